@@ -68,12 +68,21 @@ const MANUFACTURER = /^(bigquery\/)?manufacturer$/;
 /** What stands before the names of all collections that belong together with this one. */
 export const spaceOf = (collection: string): string => collection.slice(0, collection.indexOf(':') + 1);
 
+/** What services call it, which know where they keep their own. */
+export const nameBeside = (collection: string): string => collection.slice(spaceOf(collection).length);
+
+/** Deals stand apart; customers, files and what was paid on a loan are everybody's. */
+const SHARED = /^(customer_|webfs_file|pageoffice_file|document_list|rent_collection|account_receivable)/;
+
+/** The collection of this name beside others. */
+export const inSpace = (space: string, name: string): string => (SHARED.test(name) ? name : space + name);
+
 /** The collection that a request names, or `named`. */
 export function collection({ params, query, body }: Call, named: unknown = query.get('collectionName')): string {
   const name = named ?? (isRecord(body) ? (body.collectionName ?? body.collection) : undefined);
   if (typeof name !== 'string' || !name) throw unprocessable('没有指明集合 / No collection is named');
   if (/^_|:/.test(name)) throw forbidden();
-  return MANUFACTURER.test(params.service ?? '') ? `manufacturer:${name}` : name;
+  return MANUFACTURER.test(params.service ?? '') ? inSpace('manufacturer:', name) : name;
 }
 
 /** The same for a change, which needs the right to it. */

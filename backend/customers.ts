@@ -1,5 +1,5 @@
 /** To which customers documents belong, and for which customers a business partner acts. */
-import { spaceOf } from './calls';
+import { inSpace, spaceOf } from './calls';
 import type { Store } from './contract';
 import { type Owned, ruleOf, rules } from './rules';
 
@@ -38,7 +38,9 @@ export function customersIn(store: Store): (collection: string, document: Owned)
     if (!found.has(key)) {
       // Documents that lead to each other lead to no customer.
       found.set(key, []);
-      const names = (target === '*' ? Object.keys(rules).filter(isLinked) : [target]).map((name) => space + name);
+      const names = (target === '*' ? Object.keys(rules).filter(isLinked) : [target]).map((name) =>
+        inSpace(space, name),
+      );
       const documents = names.flatMap((name) => {
         const document = store.find(name, id) ?? store.find(`${name}_res`, id);
         return document ? customersOf(name, document) : [];

@@ -1,7 +1,7 @@
 /** Runs the aggregation pipelines of stored and sent queries over the store. They only ever read. */
 import { createContext, Script } from 'node:vm';
 import type { Stage } from '@/core/documents/types';
-import { forbidden, spaceOf, unprocessable } from './calls';
+import { forbidden, inSpace, spaceOf, unprocessable } from './calls';
 import { Refusal, type Stored } from './contract';
 import { aggregate, choosingIn, withCopies } from './queryLanguage';
 
@@ -51,7 +51,7 @@ function withinLimit<T>(run: () => T): T {
 export function joinable(collection: string, all: (name: string) => readonly Stored[]) {
   return (name: string) => {
     if (name.startsWith('_')) throw forbidden();
-    return all(spaceOf(collection) + name);
+    return all(inSpace(spaceOf(collection), name));
   };
 }
 

@@ -121,11 +121,14 @@ test('every collection says who may read and write it, and nobody else can', asy
   const wrong: string[] = [];
   for (const [name, { read = 'staff', owner, isOf }] of Object.entries(rules)) {
     backend.store.put(name, { id: 'foreign', content: { formData: { custId: 'custOther' } } }, 'user-lina');
+    // One service keeps its own beside those of the same names.
+    const [service, collection] = name.includes(':') ? name.split(':') : ['archive', name];
+    const documents = `/api/${service}/document`;
     for (const user of USERS) {
-      const found = await send(user, `GET /api/archive/document/id?collectionName=${name}&id=foreign`);
+      const found = await send(user, `GET ${documents}/id?collectionName=${collection}&id=foreign`);
       const sees = found.status !== 403 && Boolean(await found.text());
       if (sees !== (isExpected(user, read) && !owner)) wrong.push(`${user} reads ${name}: ${sees}`);
-      const made = await send(user, `POST /api/archive/document?collectionName=${name}`, { formData: {} });
+      const made = await send(user, `POST ${documents}?collectionName=${collection}`, { formData: {} });
       const isPart = !isOf || user !== 'partner';
       if (made.ok !== (isExpected(user, writersOf(name)) && isPart))
         wrong.push(`${user} writes ${name}: ${made.status}`);
@@ -407,7 +410,9 @@ const PROCESSES: Record<string, string> = {
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
   postLoanAmendment: 'zhangwei zhoumin gaofei',
   earlyRepaymentProcess: 'zhangwei zhoumin gaofei',
+  manufactureProjectApproval: 'zhangwei zhoumin',
   manufactureLoanApproval: 'zhangwei gaofei',
+  manufactureChargeApproval: 'zhangwei zhoumin wangqiang',
 };
 
 const CHOSEN: Record<string, object> = {
@@ -453,10 +458,15 @@ const GIVEN: Record<string, object> = {
   onHireApprovalProcess: { loanUniqueId: 'loan10' },
   postLoanAmendment: { custId: 'cust1001' },
   earlyRepaymentProcess: { loanUniqueId: 'loan1', term: '5' },
+  manufactureProjectApproval: { custId: 'cust1007' },
+  manufactureLoanApproval: { projectUniqueId: 'project9' },
+  manufactureChargeApproval: { loanIds: 'moreloan1' },
 };
 
 // The leases of the story have used up their limits.
 beforeAll(() => changeInPlace(backend.store, 'limit_credit_info', 'limit6', { availableAmount: 5000 }));
+// Nobody looks after the manufacturer that the firm gave up.
+beforeAll(() => changeInPlace(backend.store, 'manufacturer:contract_loan_info', 'moreloan1', { custId: 'cust1007' }));
 // Nobody else requests this payment.
 beforeAll(() => {
   const grantPlan = [1_500_000, 1000].map((payAmount) => ({ payAmount, payDate: '2030-01-01' }));

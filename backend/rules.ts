@@ -87,7 +87,10 @@ export const rules: Rules = collect(import.meta.glob<Rules>('./rules/*.ts', { ea
 
 /** The copies of a document, and its earlier states, follow the rule of their collection. */
 export const ruleOf = (collection: string): CollectionRule | undefined =>
-  rules[nameOf(collection)] ?? rules[originalOf(nameOf(collection))];
+  rules[collection] ??
+  rules[originalOf(collection)] ??
+  rules[nameOf(collection)] ??
+  rules[originalOf(nameOf(collection))];
 
 export function isAmong(user: SignedIn, who: Who): boolean {
   if (who === 'everybody') return true;
@@ -99,7 +102,9 @@ export function isAmong(user: SignedIn, who: Who): boolean {
 /** Who writes into the collection at all, each as far as its documents let them. */
 export function writersOf(collection: string): Who {
   const rule = ruleOf(collection);
-  return rule?.write ?? (!rule || rule.takes || isDecidedOn(nameOf(collection)) ? 'staff' : 'nobody');
+  return (
+    rule?.write ?? (!rule || rule.takes || [collection, nameOf(collection)].some(isDecidedOn) ? 'staff' : 'nobody')
+  );
 }
 
 /** Whether the call may write into the collection at all; which documents, `visibility.ts` decides. */

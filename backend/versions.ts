@@ -5,7 +5,7 @@
  */
 import { get, set } from 'lodash-es';
 import type { SubObject } from '@/core/documents/types';
-import { forbidden, spaceOf, unprocessable } from './calls';
+import { forbidden, inSpace, spaceOf, unprocessable } from './calls';
 import type { Store, Stored } from './contract';
 import { newId } from './store';
 
@@ -153,7 +153,7 @@ export function statesAt(store: Store, collection: string, time: string): Stored
 function collectionOf(store: Store, main: string, schemaCode: string): string {
   const name = findTemplate(store, schemaCode)?.content.collectionName;
   if (typeof name === 'string' && name.startsWith('_')) throw forbidden();
-  if (typeof name === 'string' && name) return spaceOf(main) + name;
+  if (typeof name === 'string' && name) return inSpace(spaceOf(main), name);
   throw unprocessable(`没有编码为“${schemaCode}”的模板 / There is no template with the code "${schemaCode}"`);
 }
 

@@ -46,5 +46,8 @@
 
     // The document with the lowest rate for factoring.
     minimumFactoringRateDocumentId: 'minimumFactoringRate',
+
+    // The station at which loans of manufacturers' lessees are examined.
+    lesseeLoanExamination: 'manufactureLoanApproval_Act2',
   });
 })();

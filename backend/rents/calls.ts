@@ -21,8 +21,9 @@ export function demandIdle(store: Store, loanId: unknown): void {
 }
 
 /** The document of a call, which the user may change. */
-export function changeable(call: Call, name = writable(call), id = call.params.id ?? ''): Stored {
-  const document = need(call.store.find(writable(call, name), id));
+export function changeable(call: Call, named?: string, id = call.params.id ?? ''): Stored {
+  const name = writable(call, named);
+  const document = need(call.store.find(name, id));
   const { user, internals } = call;
   const { takes, write } = ruleOf(name) ?? {};
   const isTheirs = takes

@@ -5,9 +5,11 @@ import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/
 import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/pricing/schedules';
 import type { ScheduleTerms } from '@/business/pricing/terms';
 import { isEmptyValue } from '@/core/values';
+import { spaceOf } from '../calls';
 import type { Store, Stored } from '../contract';
 import { firstBy } from '../firstBy';
 import { need, publish, releasedOf, remove, restore, save } from '../versions';
+import { DIRECT_LEASE, termsOfLessee } from './lessees';
 import { ScheduleProblem, scheduleOf, type Tax } from './schedule';
 
 export const SCHEDULES = 'rent_collection';
@@ -22,6 +24,7 @@ const isFilled = (value: unknown) => !isEmptyValue(value) && !(Array.isArray(val
 /** The terms of a document. A loan has those of its contract, and what is special about it. */
 export function termsOf(store: Store, collection: string, document: Stored): ScheduleTerms {
   const own = document.content.formData;
+  if (spaceOf(collection)) return termsOfLessee(store, document);
   if (collection !== LOANS) return { ...own, principal: own.principal || own.applicationAmount } as ScheduleTerms;
   const contract = need(store.find(CONTRACTS, String(own.contractId))).content.formData;
   const special = Object.fromEntries(Object.entries(own).filter(([, value]) => isFilled(value)));
@@ -118,7 +121,8 @@ export function generate(store: Store, collection: string, owner: Stored, by?: s
   return orMessage(() => {
     const terms = termsOf(store, collection, owner);
     const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells;
-    const schedule = scheduleOf(terms, taxOf(store, owner.content.formData), { before });
+    const taxed = spaceOf(collection) ? DIRECT_LEASE : owner.content.formData;
+    const schedule = scheduleOf(terms, taxOf(store, taxed), { before });
     return storeSchedule(store, owner, schedule, by).content.rentSchedule;
   });
 }

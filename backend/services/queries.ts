@@ -6,7 +6,7 @@
 import Big from 'big.js';
 import { get } from 'lodash-es';
 import type { Page } from '@/core/documents/types';
-import { bodyOf, collection, isRecord, pageOf, unprocessable, value, writable } from '../calls';
+import { bodyOf, collection, isRecord, nameBeside, pageOf, unprocessable, value, writable } from '../calls';
 import type { Call, Routes, Stage, Stored, StoredQuery } from '../contract';
 import { bindValues, runPipeline } from '../pipelines';
 import { findTemplate, save } from '../versions';
@@ -59,7 +59,7 @@ function sent(call: Call): Row[] {
 /** Runs the query kept under a code; `ofTemplate` finds it in the template that the request names. */
 function stored(call: Call, code: string, ofTemplate?: (call: Call, template: Stored) => unknown): Row[] | Page<Row> {
   const name = collection(call);
-  const query = queries[`../queries/${name}/${code}.ts`];
+  const query = queries[`../queries/${nameBeside(name)}/${code}.ts`];
   const template = ofTemplate && findTemplate(call.store, value(call, 'schemaCode'));
   const more = bodyOf(call).appendWhereCondition;
   const appended = Array.isArray(more) ? (more as Stage[]) : [];

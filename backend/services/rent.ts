@@ -130,6 +130,8 @@ export const routes: Routes = {
   'POST /api/rent/importRent/:id': imported,
   'POST /api/rent/importfactorRent/:id': imported,
 
+  /** Of a lessee's quotation or loan, among the deals of manufacturers. */
+  'GET /api/price/createRent/:id': (call) => made({ ...call, params: { ...call.params, service: 'manufacturer' } }),
   'GET /api/rent/createRent/:id': made,
   'GET /api/rent/createFactorRent/:id': made,
   /** Of a quotation for a limit, by its own terms. */

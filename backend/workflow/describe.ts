@@ -3,6 +3,7 @@ import { pick } from 'lodash-es';
 import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
+import { nameBeside } from '../calls';
 import type { Store } from '../contract';
 import { englishNameOf, isLinked } from '../customers';
 import { itemContext, partContext, processContext } from './contexts';
@@ -59,7 +60,9 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     returned: item.isReturned ? reasonOf(store, item) : undefined,
     asked: questionOf(store, item),
     wanted: item.isReturned ? undefined : wishOf(store, process, item),
-    subject: subjectId ? { ...pick(subject, 'collection', 'form', 'pages'), id: String(subjectId) } : undefined,
+    subject: subjectId
+      ? { ...pick(subject, 'form', 'pages'), collection: nameBeside(subject.collection), id: String(subjectId) }
+      : undefined,
     // An application can be about several customers.
     amounts: acting.user.isPartner ? undefined : amounts?.(store, context),
     processInstanceEntity: listed.processInstanceEntity,

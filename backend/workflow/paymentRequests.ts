@@ -28,6 +28,7 @@ import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { text } from '../exampleTexts';
 import { activate, type Held } from '../rents/activations';
+import { nextPaymentNumber } from '../rents/payouts';
 import { mayChangeCustomer } from '../rules/customers';
 import { newId } from '../store';
 import { publish, releasedOf, save, withFields } from '../versions';
@@ -218,7 +219,7 @@ export function beginRequest({ store, user, context }: ProcessStart): Fields {
   const formData = {
     ...named,
     ...values,
-    ...{ paymentType: '0', workFlowNO: nextNumber(store), paymentDate: grant.payDate },
+    ...{ paymentType: '0', workFlowNO: nextPaymentNumber(store), paymentDate: grant.payDate },
     bankInstructionsList: [payee],
     postInstructionList: postingsFor(store, payee),
   };
@@ -253,14 +254,6 @@ function postingsFor(store: Store, { payeeId: payeeCode, payeeAmount: rmbValue }
     { id: 1, ...own, PK: POSTING.PK1, accountNO: POSTING.accountNO1, isShow: 'true' },
     { id: 2, ...own, PK: POSTING.PK2, accountNO: finance?.content.formData.AP1VendorNo ?? '', isShow: 'false' },
   ];
-}
-
-function nextNumber(store: Store): string {
-  const taken = new Set(store.all(REQUESTS).map(({ content }) => content.formData.workFlowNO));
-  for (;;) {
-    const number = `PY${String(store.nextNumber('paymentApply')).padStart(4, '0')}`;
-    if (!taken.has(number)) return number;
-  }
 }
 
 /** The request that a process decides on, for the payment with which it began. */

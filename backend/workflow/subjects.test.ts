@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { TemplateContent } from '@/admin/templates/types';
 import { readPages } from '@/workflow/pages';
+import { nameBeside } from '../calls';
 import type { Stored } from '../contract';
 import { readExamples } from '../examples';
 import { MemoryStore } from '../store';
@@ -57,7 +58,9 @@ test('what decisions rest on are fields that the documents have', () => {
   }
   const unknown = [...definitions.values()].flatMap((definition) =>
     documentsOf(definition).flatMap(({ collection, decided }) =>
-      decided.filter((name) => !fields.get(collection)?.includes(name)).map((name) => `${definition.key}: ${name}`),
+      decided
+        .filter((name) => !fields.get(nameBeside(collection))?.includes(name))
+        .map((name) => `${definition.key}: ${name}`),
     ),
   );
   expect(unknown).toEqual([]);

@@ -59,13 +59,14 @@ function isOperation(name: string, template: string): boolean {
 
 /** Fields of a collection: of its forms, its example documents, and those that lead to what a document belongs to. */
 function isStored(field: string, collection: string): boolean {
-  const name = collection.replace(/_res$/, '');
+  // Templates name a collection as its service does.
+  const name = collection.replace(/^\w+:|_res$/g, '');
   const inForms = templates.some(
     ({ content }) => content.collectionName?.replace(/_res$/, '') === name && content.schema.properties?.[field],
   );
   const { customer = [] } = ruleOf(name) ?? {};
   const links = [customer].flat().flatMap((link) => (typeof link === 'string' ? link : Object.keys(link)));
-  const documents = [...(examples.get(name) ?? []), ...(examples.get(`${name}_res`) ?? [])];
+  const documents = [name, `${name}_res`, `manufacturer:${name}`].flatMap((one) => examples.get(one) ?? []);
   return inForms || links.includes(field) || documents.some(({ content }) => field in content.formData);
 }
 
@@ -125,7 +126,9 @@ const isRoute = (path: string) => Boolean(findRoute(routes, path.split('?')[0] ?
 const isRole = (code: string) => valuesOf('sys_role', 'code').has(code);
 /** The platform's services that keep documents. */
 const isService = (name: string) =>
-  'archive assets contract credit customer financing param/account rent sys webfs'.split(' ').includes(name);
+  'archive assets contract credit customer financing manufacturer param/account rent sys webfs'
+    .split(' ')
+    .includes(name);
 
 /** What a setting gives for an empty address. */
 function givenBy<T extends object>(setting: T | ((query: Record<string, string>) => T) | undefined): Partial<T> {

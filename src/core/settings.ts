@@ -25,6 +25,7 @@ export interface StartupSettings {
   designerGuide: string;
   designerQuestions: string;
   minimumFactoringRateDocumentId: string;
+  lesseeLoanExamination: string;
 }
 
 const WHEN_UNSET: StartupSettings = {
@@ -52,6 +53,7 @@ const WHEN_UNSET: StartupSettings = {
   designerGuide: '',
   designerQuestions: '',
   minimumFactoringRateDocumentId: 'minimumFactoringRate',
+  lesseeLoanExamination: 'manufactureLoanApproval_Act2',
 };
 
 export const settings: Readonly<StartupSettings> = new Proxy(WHEN_UNSET, {

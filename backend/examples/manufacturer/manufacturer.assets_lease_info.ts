@@ -1,16 +1,7 @@
-import { leasedBy } from '../../story/manufacturer';
+import { deviceOf, lent, lessees } from '../../story/manufacturer';
 import { released } from '../../story/records';
 
-export const examples = leasedBy.map(({ id, lessee }) =>
-  released(
-    id,
-    {
-      projectQuotationUniqueId: lessee.id,
-      leasesName: '便携式彩色超声诊断仪',
-      modelLeaseItem: 'TY-U60',
-      unitPrice: lessee.amount,
-      count0: 1,
-    },
-    { by: 'huangbo', on: -35 },
-  ),
-);
+export const examples = [
+  ...lessees.map((lessee) => released(lessee.lease, deviceOf(lessee), { by: 'huangbo', on: -35 })),
+  ...lent.map((lessee) => released(lessee.lease, deviceOf(lessee), { by: 'sunli', on: -450 })),
+];

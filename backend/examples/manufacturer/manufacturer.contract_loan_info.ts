@@ -1,20 +1,30 @@
-import { loansAskedFor, programme } from '../../story/manufacturer';
-import { day, written } from '../../story/records';
+import { chargesPlannedIn } from '@/business/manufacturers/records';
+import { formerProgramme, lent, lessees, loanOf, programme } from '../../story/manufacturer';
+import { released, written } from '../../story/records';
 
-export const examples = loansAskedFor.map(({ id, lessee }, at) =>
-  written(
-    id,
-    {
-      loanNum: `CS000${at + 1}`,
-      projectUniqueId: programme.id,
-      projectQuotationUniqueId: lessee.id,
-      custId: programme.manufacturer,
-      custName: lessee.name,
-      loanAmount: lessee.amount,
-      estimateLoanDate: day(7),
-      payeeInfo: [{ custId: programme.manufacturer, chargeAmount: lessee.amount }],
+const schemaUniqueCode = 'tenantLoanInfo';
+
+export const examples = [
+  ...lessees.flatMap((lessee, at) => {
+    const formData = {
+      ...loanOf(lessee),
+      ...{ loanNum: `CS000${at + 1}`, manufactureLoanId: 'loanapplication9', custId: programme.manufacturer },
       _isValidate: true,
-    },
-    { by: 'huangbo', on: -4, schemaUniqueCode: 'tenantLoanInfo' },
-  ),
-);
+    };
+    return lessee.loan ? written(lessee.loan, formData, { by: 'huangbo', on: -4, schemaUniqueCode }) : [];
+  }),
+  ...lent.map((lessee, at) => {
+    const loan = loanOf(lessee);
+    let row = 0;
+    const charges = chargesPlannedIn([{ id: lessee.loan, content: { formData: loan } }], () => {
+      row += 1;
+      return `${lessee.loan}row${row}`;
+    });
+    const more = { loanNum: `CS100${at + 1}`, custId: formerProgramme.manufacturer, actualAmount: lessee.amount };
+    return released(
+      lessee.loan,
+      { ...loan, ...charges, ...more, _isValidate: true },
+      { by: 'sunli', on: -440, schemaUniqueCode },
+    );
+  }),
+];

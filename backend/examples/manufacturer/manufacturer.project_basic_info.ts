@@ -1,10 +1,16 @@
 import { multiply, sumOf } from '@/core/money';
 import { companyOf } from '../../story/customers';
-import { lessees, programme } from '../../story/manufacturer';
+import { formerProgramme, lent, lessees, programme } from '../../story/manufacturer';
 import { released, userId } from '../../story/records';
+import { examples as customers } from '../customers/customer_basic_info';
 
 const { name, number, manager } = companyOf(programme.manufacturer);
-const principalSum = sumOf(lessees, 'amount');
+
+const sums = (some: readonly { amount: number }[]) => {
+  const principalSum = sumOf(some, 'amount');
+  const chargeAmountSum = multiply(principalSum, 0.01);
+  return { principalSum, chargeAmountSum, serviceChargeSum: multiply(principalSum, 0.005), _isValidate: true };
+};
 
 export const examples = [
   released(
@@ -15,12 +21,23 @@ export const examples = [
       custId: programme.manufacturer,
       custName: name,
       customerId: number,
-      principalSum,
-      chargeAmountSum: multiply(principalSum, 0.01),
-      serviceChargeSum: 0,
+      businessType: 'lease',
       primaryMG: userId(manager),
-      _isValidate: true,
+      ...sums(lessees),
     },
-    { by: manager, on: -40 },
+    { by: manager, on: -40, schemaUniqueCode: 'manufacturerProject' },
+  ),
+  released(
+    formerProgramme.id,
+    {
+      projectNo: 'P1001',
+      projectName: formerProgramme.name,
+      custId: formerProgramme.manufacturer,
+      custName: customers.find(({ id }) => id === formerProgramme.manufacturer)?.content.formData.custName,
+      businessType: 'lease',
+      primaryMG: userId('sunli'),
+      ...sums(lent),
+    },
+    { by: 'sunli', on: -460, schemaUniqueCode: 'manufacturerProject' },
   ),
 ];

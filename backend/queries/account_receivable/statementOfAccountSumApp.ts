@@ -9,7 +9,10 @@ import { englishNameOf } from '../../customers';
 /** How each loan is being paid back: what is late comes first, then what is due next. */
 export const query: StoredQuery = (_, call) => {
   const today = dayjs(call.now()).format('YYYY-MM-DD');
-  const rows = (call.store.all('account_receivable') as unknown as Receivable[]).map(({ id, content }) => {
+  const rows = (call.store.all('account_receivable') as unknown as Receivable[]).flatMap(({ id, content }) => {
+    const loan = call.store.find('contract_loan_info_res', content.loanId);
+    // What lessees owe is no debt of the manufacturer who brought them.
+    if (!loan) return [];
     const { custId, custName, contractCode } = content.formData;
     const rents = content.debt.filter(isRent);
     const open = rents.filter((rent) => compareAmounts(rent.planCollectAmount, rent.collectedAmount) > 0);
@@ -19,7 +22,7 @@ export const query: StoredQuery = (_, call) => {
       uniqueId: id,
       custName,
       custEnglishName: englishNameOf(call.store, custId),
-      loanNum: call.store.find('contract_loan_info_res', content.loanId)?.content.formData.loanNum,
+      loanNum: loan.content.formData.loanNum,
       contractCode,
       nextDate: next?.planCollectDate,
       nextAmount: next && subtractAmounts(next.planCollectAmount, next.collectedAmount),

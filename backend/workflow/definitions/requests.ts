@@ -25,22 +25,10 @@ const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], 
 const STARTED_BY_STAFF: Steps = [[1, ['提交申请', 'Request'], ['Sales', 'BD', 'admin']], HEAD];
 
 const REQUEST: UnitOfStation = { id: 'request', name: text(['申请信息', 'Request']), page: 'requests/Request' };
-const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
-  [
-    'manufactureLoanApproval',
-    ['厂商项目放款流程', "Loan of a manufacturer's programme"],
-    [
-      [1, ['放款申请', 'Loan request'], ['Sales']],
-      [2, ['运营审查', 'Examination'], ['OPTL']],
-    ],
-  ],
-];
-
 const unit = [REQUEST.id, REQUEST.name, REQUEST.page] as const;
 
 const subject = { key: 'requestId', collection: 'flow_request', decided: ['custName', 'subject', 'amount'] } as const;
 
 export const definitions = [
   ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, subject, unit, steps: STARTED_BY_STAFF })),
-  ...OTHERS.map(([key, name, steps, more]) => approval({ key, name, ...more, subject, unit, steps })),
 ];

@@ -102,6 +102,16 @@ export const generateRent = ({ id, collectionName }: Place) => generate(at('crea
 export const generateFactorRent = ({ id, collectionName, flowType = '' }: Place & { flowType?: string }) =>
   generate(at('createFactorRent', id, { collectionName, flowType }));
 
+/** Of a lessee's quotation or loan in a manufacturer's project; `calStage` says which of them. */
+export const generateLesseeRent = ({ id, collectionName }: Place) =>
+  generate(
+    withQuery(`/api/price/createRent/${encodeURIComponent(id)}`, {
+      collectionName,
+      calStage: collectionName === 'contract_loan_info' ? 'loan' : 'quotation',
+      businessType: 'lease',
+    }),
+  );
+
 async function made(reply: Promise<ScheduleReply | undefined>, failed: Said, succeeded?: Said): Promise<boolean> {
   const schedule = await reply;
   if (!schedule) return false;
@@ -137,6 +147,14 @@ export async function createRent({ quotationId, collectionName, ...steering }: G
 export const createRentLoan = ({ quotationId }: Pick<Generated, 'quotationId'>): Promise<boolean> =>
   made(
     generate('/api/rent/createGrantRentByParams', { id: quotationId }),
+    ['生成租金表失败!', 'The rent schedule could not be made!'],
+    ['生成租金表成功!', 'The rent schedule was made!'],
+  );
+
+/** Of a lessee's quotation or loan. */
+export const createLesseeRent = (place: Place): Promise<boolean> =>
+  made(
+    generateLesseeRent(place),
     ['生成租金表失败!', 'The rent schedule could not be made!'],
     ['生成租金表成功!', 'The rent schedule was made!'],
   );

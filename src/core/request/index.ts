@@ -3,7 +3,7 @@ export { createOnce } from './creating';
 export { type FailureKind, RequestFailure } from './failure';
 export { fetchWhole, SLOW } from './fetching';
 export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';
-export { isInDoubt } from './marks';
+export { isInDoubt, newMark } from './marks';
 export { checkConfigured, checkReading, isReading } from './reading';
 export {
   askConfigured,

@@ -50,6 +50,6 @@ export function markWrite(address: string, content: unknown, once?: object | str
 /** Whether a write for this object may have arrived although its answer didn't. */
 export const isInDoubt = (once: object | string): boolean => lost.some((one) => one.once === once);
 
-/** Pages that came without HTTPS have no `randomUUID`. */
-const newMark = (): string =>
+/** An id that nothing else has. Pages that came without HTTPS have no `randomUUID`. */
+export const newMark = (): string =>
   [...crypto.getRandomValues(new Uint8Array(16))].map((byte) => byte.toString(16).padStart(2, '0')).join('');

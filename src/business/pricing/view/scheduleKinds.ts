@@ -4,6 +4,7 @@ import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import {
   generateFactorRent,
+  generateLesseeRent,
   generateRent,
   importAddress,
   type Place,
@@ -78,9 +79,11 @@ export const kindOfTerms = (terms: object): ScheduleKind => {
   return kinds.includes('lease') ? RENTS : FACTORING;
 };
 
-/** Of manufacturers' plans. */
+/** Of the lessees in manufacturers' projects. */
 export const MANUFACTURER: ScheduleKind = {
   ...RENTS,
+  generate: generateLesseeRent,
+  importTo: undefined,
   async read({ id }) {
     const path = `/api/price/queryRentById/${encodeURIComponent(id)}`;
     const [first] = (await strictRequest<ScheduleDocument[] | undefined>(path)) ?? [];

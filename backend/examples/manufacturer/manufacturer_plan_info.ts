@@ -1,0 +1,20 @@
+import { nameOf } from '../../story/customers';
+import { programme } from '../../story/manufacturer';
+import { written } from '../../story/records';
+
+export const examples = [
+  written(
+    'plan9',
+    {
+      quotationName: '24期等额本息',
+      custId: programme.manufacturer,
+      custName: nameOf(programme.manufacturer),
+      leasePeriod: 24,
+      annualInterestRate: 6.5,
+      algTemplate: '1',
+      rentalFrequency: '1',
+      _isValidate: true,
+    },
+    { by: 'chenjing', on: -50, schemaUniqueCode: 'manufacturerPlan' },
+  ),
+];

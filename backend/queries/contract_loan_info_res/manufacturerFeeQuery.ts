@@ -1,0 +1,21 @@
+import { pick } from 'lodash-es';
+import { sumOf } from '@/core/money';
+import type { StoredQuery } from '../../contract';
+import { LESSEES } from '../../rents/lessees';
+import { releasedOf } from '../../versions';
+import { openFeesOf } from '../../workflow/manufacturers';
+
+/** The loans for which a manufacturer can still ask its service fee. */
+export const query: StoredQuery = (_, { store, internals }) =>
+  store.all(releasedOf(LESSEES.loans)).flatMap((loan) => {
+    const fees = openFeesOf(internals.store, loan);
+    if (!fees.length) return [];
+    const { custId } = loan.content.formData;
+    return {
+      id: loan.id,
+      uniqueId: loan.id,
+      manufacturerName: store.find('customer_basic_info', String(custId))?.content.formData.custName,
+      fees: sumOf(fees, 'chargeAmount'),
+      ...pick(loan.content.formData, ['loanNum', 'custId', 'custName', 'loanAmount', 'actualLoanDate']),
+    };
+  });

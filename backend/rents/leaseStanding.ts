@@ -1,0 +1,49 @@
+/** How the things stand that lessees of manufacturers have: whether all was paid, or how late it is. */
+import { isRent } from '@/business/pricing/schedules';
+import { compareAmounts } from '@/core/money';
+import type { Store, Stored } from '../contract';
+import { releasedOf } from '../versions';
+import { LESSEES } from './lessees';
+import { daysBetween } from './periods';
+import { receivableOf } from './receivables';
+
+export const BUYBACKS = 'manufacturer:buyback_info';
+
+/** Running, or paid up: the lessee owns the thing. */
+const RUNNING = '01';
+const PAID_UP = '02';
+
+/** After so many days the manufacturer has to take a thing back. */
+export const LATEST = 90;
+
+export interface LeaseStanding {
+  loanNum?: unknown;
+  loanAmount?: unknown;
+  /** Empty until it is paid out. */
+  status: string;
+  /** How many days the oldest rent is late. */
+  isOver90: number;
+  /** Whether the manufacturer has bought it back. */
+  buybackSave: 0 | 1;
+}
+
+export function standingOfLease(store: Store, { id, content }: Stored, today: string): LeaseStanding {
+  const isBoughtBack = store.all(BUYBACKS).some((one) => one.content.formData.leaseUniqueId === id);
+  const buybackSave = isBoughtBack ? 1 : 0;
+  const quotation = content.formData.projectQuotationUniqueId;
+  const loan = store
+    .all(releasedOf(LESSEES.loans))
+    .find((one) => quotation && one.content.formData.projectQuotationUniqueId === quotation);
+  if (!loan) return { status: '', isOver90: 0, buybackSave };
+  const open = (receivableOf(store, loan.id)?.content.debt ?? []).filter(
+    (debt) => isRent(debt) && compareAmounts(debt.collectedAmount, debt.planCollectAmount) < 0,
+  );
+  const [oldest] = open.map(({ planCollectDate }) => planCollectDate).sort();
+  return {
+    loanNum: loan.content.formData.loanNum,
+    loanAmount: loan.content.formData.loanAmount,
+    status: open.length ? RUNNING : PAID_UP,
+    isOver90: oldest && oldest < today ? daysBetween(oldest, today) : 0,
+    buybackSave,
+  };
+}

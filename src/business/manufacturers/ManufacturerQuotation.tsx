@@ -1,0 +1,117 @@
+import { type Ref, useRef } from 'react';
+import { createLesseeRent, MANUFACTURER, ScheduleTable } from '@/business/pricing';
+import { Section } from '@/components/Section';
+import type { FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
+import { type RecordOfTabs, RecordPage, type TabsHandle } from '@/lists/RecordPage';
+import { openRecordPage } from '@/lists/recordDialog';
+import { SubDocumentList } from '@/lists/SubDocumentList';
+import { LOAN, QUOTATION } from './records';
+
+export interface ManufacturerQuotationProps {
+  /** The loan of a lessee; it counts before the quotation. */
+  loanId?: string;
+  /** The quotation of a lessee; without either a new one begins. */
+  manufactureProjectId?: string;
+  /** What a new quotation says of its project. */
+  project?: FormValues;
+  isReadonly?: boolean;
+  /** Whether a loan is being applied for (true), or examined (false). */
+  workItemFlag?: boolean;
+  guide?: TaskGuideProps;
+  /** Told after each change. */
+  onChange?: () => unknown;
+  ref?: Ref<FormPageHandle>;
+}
+
+/** Opens the quotation or the loan of a lessee in front of the page that lists it. */
+export const openManufacturerQuotation = (lessee: Omit<ManufacturerQuotationProps, 'ref'>): void =>
+  openRecordPage(
+    lessee.loanId ? trStr('合作方放款申请', 'Loan of a lessee') : trStr('承租人报价', 'Quotation of a lessee'),
+    (page) => <ManufacturerQuotation {...lessee} ref={page} />,
+  );
+
+/** What a lessee of a manufacturer is offered or lent, with the things that it leases and its rents. */
+export function ManufacturerQuotation({ loanId, manufactureProjectId, ref, ...props }: ManufacturerQuotationProps) {
+  const { project, isReadonly, workItemFlag, guide, onChange } = props;
+  const tabs = useRef<TabsHandle>(null);
+  const { collectionName } = loanId ? LOAN : QUOTATION;
+  const renewSchedule = async ({ id }: { id: string }) => {
+    await createLesseeRent({ id, collectionName });
+    tabs.current?.refresh([SCHEDULE]);
+    await onChange?.();
+  };
+  return (
+    <RecordPage
+      ref={ref}
+      tabsRef={tabs}
+      relation={loanId ? 'lesseeLoanRelation' : 'lesseeQuotationRelation'}
+      service="manufacturer"
+      id={loanId ?? manufactureProjectId}
+      readonly={isReadonly}
+      form={{
+        refData: { workItemFlag },
+        onDataCreate: renewSchedule,
+        ...(!loanId && !manufactureProjectId && { appendData: project }),
+        ...guide,
+      }}
+      arrange={(parts) => [...parts, { code: SCHEDULE, name: trStr('租金表', 'Rent schedule') }]}
+      tabs={{
+        manufacturerleases: (record) => (
+          <ManufacturerLeases
+            quotation={quotationOf(record)}
+            isReadonly={isReadonly || Boolean(loanId)}
+            guide={guide}
+            onChange={onChange}
+          />
+        ),
+        [SCHEDULE]: ({ id, formData }) => (
+          <ScheduleTable
+            kind={MANUFACTURER}
+            id={id}
+            collectionName={collectionName}
+            record={formData}
+            custName={formData.custName as string | undefined}
+            readonlyPage={isReadonly}
+            {...guide}
+          />
+        ),
+      }}
+    />
+  );
+}
+
+const SCHEDULE = 'schedule';
+
+interface QuotationOfLeases {
+  projectQuotationUniqueId: string;
+  projectUniqueId?: string;
+  businessType?: string;
+}
+
+/** A loan names its quotation. */
+const quotationOf = ({ id, formData }: RecordOfTabs): QuotationOfLeases => ({
+  projectQuotationUniqueId: (formData.projectQuotationUniqueId as string | undefined) ?? id,
+  projectUniqueId: formData.projectUniqueId as string | undefined,
+  businessType: formData.businessType as string | undefined,
+});
+
+interface LeasesProps extends Pick<ManufacturerQuotationProps, 'isReadonly' | 'guide' | 'onChange'> {
+  quotation: QuotationOfLeases;
+}
+
+/** What a lessee leases. */
+const ManufacturerLeases = ({ quotation, isReadonly, guide, onChange }: LeasesProps) => (
+  <Section>
+    <SubDocumentList
+      code="manufacturerleases"
+      serviceName="manufacturer"
+      condition={{ projectQuotationUniqueId: quotation.projectQuotationUniqueId }}
+      appendData={{ ...quotation }}
+      readonlyPage={isReadonly}
+      onChange={() => void onChange?.()}
+      {...guide}
+    />
+  </Section>
+);

@@ -1,0 +1,101 @@
+/** Forms that go with the loans of a manufacturer's lessees. They take over what the loans say now, whenever they open. */
+import { strict } from '@/core/documents';
+import { addAmounts, compareAmounts, sumOf } from '@/core/money';
+import { message } from '@/core/notices';
+import { newMark } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { listIn } from '@/core/values';
+import type { SysDocumentProps } from '@/forms/document/types';
+import { SysDocument } from '@/forms/SysDocument';
+import type { FormUnit, UnitStart } from '@/workflow/unitPage';
+import { chargesPlannedIn, type LesseeLoan, LOAN, type PlannedRow } from './records';
+
+/** Without an application there are none, and not everybody's. */
+const loansOf = async ({ context: { manufactureLoanId } }: UnitStart) =>
+  manufactureLoanId ? strict.getDocuments({ ...LOAN, condition: { manufactureLoanId } }) : [];
+
+const loanIn = ({ content }: { content: { formData: object } }) => content.formData as LesseeLoan;
+
+/** What is paid to the manufacturer. */
+export async function lentNow(start: UnitStart) {
+  return { lent: sumOf(await loansOf(start), (loan) => loanIn(loan).loanAmount) };
+}
+
+export const refuseAccounts: FormUnit['guard'] = ({ lendAccount, actualAmount }) => {
+  const accounts = listIn<{ amountPayment?: number }>(lendAccount);
+  if (!accounts.length) return ['请维护放款账号信息！', 'Please enter the accounts!'];
+  const isWhole = !compareAmounts(addAmounts(...accounts.map((one) => one.amountPayment)), actualAmount as number);
+  return isWhole
+    ? undefined
+    : ['本次支付金额之和不等于实际投放金额！', 'The payments don’t add up to the amount that is paid out!'];
+};
+
+export const AccountsOfLoans = ({ refData, ...props }: SysDocumentProps) => (
+  <SysDocument
+    {...props}
+    refData={refData}
+    onDataInit={({ content }) => {
+      if (!props.readonlyPage) content.formData.actualAmount = refData?.lent;
+    }}
+  />
+);
+
+interface Row {
+  id: string;
+  loanId: string;
+}
+
+const ACCOUNT = { collectionName: 'contract_account_info', serviceName: 'contract' } as const;
+
+/** Charges and deposits as they were planned, and the accounts that were entered before. */
+export async function chargesNow(start: UnitStart) {
+  const { manufactureLoanId } = start.context;
+  const [loans, accounts] = await Promise.all([
+    loansOf(start),
+    manufactureLoanId ? strict.getDocuments({ ...ACCOUNT, condition: { manufactureLoanId } }) : [],
+  ]);
+  if (!accounts.length) message.error(trStr('请先维护银行账号业务单元！', 'Please enter the bank accounts first!'));
+  const { chargeList, marginList } = chargesPlannedIn(loans, newMark);
+  return {
+    accountId: accounts.at(-1)?.id,
+    loanIds: loans.map(({ id }) => id),
+    chargeLists: chargeList,
+    marginLists: marginList,
+  };
+}
+
+/** A new form begins with what was planned. */
+export async function chargesPlanned(start: UnitStart) {
+  return chargesPlannedIn(await loansOf(start), newMark);
+}
+
+/** Rows of loans that were added or taken away since follow them; what was typed for the others stays. */
+export const ChargesOfLoans = ({ refData, ...props }: SysDocumentProps) => {
+  const {
+    loanIds = [],
+    chargeLists = [],
+    marginLists = [],
+  } = (refData ?? {}) as {
+    loanIds?: readonly string[];
+    chargeLists?: readonly (PlannedRow & Row)[];
+    marginLists?: readonly (PlannedRow & Row)[];
+  };
+  return (
+    <SysDocument
+      {...props}
+      refData={refData}
+      onDataInit={({ content: { formData } }) => {
+        if (props.readonlyPage) return;
+        const known = new Set(
+          [formData.chargeList, formData.marginList].flatMap((rows) => listIn<Row>(rows).map((row) => row.loanId)),
+        );
+        const follow = (rows: unknown, planned: readonly Row[]) => [
+          ...listIn<Row>(rows).filter(({ loanId }) => !loanId || loanIds.includes(loanId)),
+          ...planned.filter(({ loanId }) => !known.has(loanId)),
+        ];
+        formData.chargeList = follow(formData.chargeList, chargeLists);
+        formData.marginList = follow(formData.marginList, marginLists);
+      }}
+    />
+  );
+};

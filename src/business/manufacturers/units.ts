@@ -1,0 +1,45 @@
+import { later } from '@/components/later';
+import { type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
+
+const papers = () => import('./papers');
+
+const ofLoans = {
+  service: 'contract',
+  from: { manufactureLoanId: 'manufactureLoanId' },
+  finds: { manufactureLoanId: 'manufactureLoanId' },
+} satisfies Partial<FormUnit>;
+
+/** One page for both: it only reads where its key ends with "Shown". */
+const drawn = (key: string, page: Extract<UnitPage, { page: unknown }>['page']): UnitPage => ({
+  key: [key, `${key}Shown`],
+  page,
+});
+
+export const units: UnitPage[] = [
+  drawn('manufacturers/Quotations', () => import('./pages/ProjectQuotationListPage')),
+  drawn('manufacturers/Loans', () => import('./pages/ManufacturerLoanExamineUnit')),
+  ...filledThenShown('manufacturers/Accounts', {
+    ...ofLoans,
+    form: 'accountMaintenance',
+    document: 'accountId',
+    refData: async (start) => (await papers()).lentNow(start),
+    begins: async (start) => ({ actualAmount: (await (await papers()).lentNow(start)).lent }),
+    guard: async (values, start) => (await papers()).refuseAccounts?.(values, start),
+    view: later(async () => ({ default: (await papers()).AccountsOfLoans })),
+  }),
+  ...filledThenShown('manufacturers/ZeroRentCharge', {
+    ...ofLoans,
+    form: 'zeroRentAndChargeList',
+    document: 'zeroRentChargeId',
+    refData: async (start) => (await papers()).chargesNow(start),
+    begins: async (start) => (await papers()).chargesPlanned(start),
+    view: later(async () => ({ default: (await papers()).ChargesOfLoans })),
+  }),
+  ...filledThenShown('manufacturers/Charges', {
+    form: 'manufacturerChargeApply',
+    service: 'manufacturer',
+    document: 'manufactureChargeId',
+    from: { custId: 'custId', custName: 'custName' },
+    begins: async ({ context }) => (await import('./fees')).feesChosen(context),
+  }),
+];
