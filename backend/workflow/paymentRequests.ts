@@ -189,7 +189,7 @@ function stillDue(contract: Stored, others: readonly Stored[], own: unknown, lis
   const [kind, amount] = KINDS[list];
   const before = others.flatMap(({ content }) => listIn(content.formData[list]));
   return listIn(contract.content.formData[list]).flatMap((row) => {
-    const isSame = (other: Fields) => other[kind] === row[kind];
+    const isSame = (other: Fields) => (row.id && other.id ? other.id === row.id : other[kind] === row[kind]);
     const ifDeduct = listIn(own).find(isSame)?.ifDeduct ?? row.ifDeduct ?? '0';
     const asked = row.chargeType === FACTORING_FEE ? [] : before.filter(isSame);
     const open = subtractAmounts(row[amount] || 0, sumOf(asked, amount));

@@ -1,6 +1,8 @@
-/** The guarantee, mortgage and pledge contracts of the deals. */
-import { nameOf } from '../../story/customers';
+/** What stands below the contracts of the deals: guarantees, mortgages, pledges and purchases. */
+import { PURCHASE } from '@/business/contracts/subcontracts/kinds';
+import { companyOf, nameOf } from '../../story/customers';
 import { codeOfLimit, contracts, find, limits, masters } from '../../story/deals';
+import { packagesOf } from '../../story/leases';
 import { day, idOf, released } from '../../story/records';
 
 type Row = readonly [
@@ -30,7 +32,36 @@ const thingOf = (limit: string, contractType: string, party: string) =>
 
 const listOf = (contract: string) => `accessorylist${contract.replace(/^\D+/, '')}`;
 
-export const examples = Object.entries(ROWS).flatMap(([contract, rows]) => rows.map(documentOf(contract)));
+/** What was bought for a lease, from its supplier. */
+const purchases = ['contract6', 'contract10'].map((id) => {
+  const main = find(contracts, id);
+  const { code, customer, project, seller, amount, signed } = main;
+  const formData = {
+    accessoryCode: `${code}Z01`,
+    ContractCode: `${code}Z01`,
+    accessoryContractName: '买卖合同',
+    mainContractUniqueId: id,
+    projectUniqueId: project,
+    custId: customer,
+    custName: nameOf(customer),
+    contractType: '8',
+    trader: seller,
+    traderDisplay: nameOf(seller),
+    accessoryContractCount: amount,
+    leaseBasic: packagesOf(project),
+    isByLeases: 'yes',
+    signDate: day(-signed),
+    state: '1',
+    _isValidate: true,
+  };
+  const origin = { by: companyOf(customer).manager, on: -signed, schemaUniqueCode: PURCHASE };
+  return released(id.replace('contract', 'purchase'), formData, origin);
+});
+
+export const examples = [
+  ...Object.entries(ROWS).flatMap(([contract, rows]) => rows.map(documentOf(contract))),
+  ...purchases,
+];
 
 function documentOf(contract: string) {
   const main = find(contracts, contract);

@@ -57,6 +57,13 @@ const REQUESTED: FieldRow[] = [
   ['deductActualAmountPaid', '实际付款金额（内扣后）', 'Paid after deductions', 'InputNumberWidget', computed],
   ['residuePaymentAmount', '剩余可付款金额', 'Left in the contract', 'InputNumberWidget', computed],
   ['reason', '资金用途', 'Purpose', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 1000 }],
+  [
+    'files',
+    '付款资料',
+    'Papers',
+    'FileUploadWidget',
+    { fileListProps: { condition: '$:context.props.refData.files' } },
+  ],
   ['contractLeft', '合同未付款金额', 'Unpaid in the contract', 'InputNumberWidget', { ...amount, ...hidden }],
 ];
 
@@ -94,7 +101,7 @@ const PAYEES: FieldRow[] = [
       must: true,
       width: 260,
       serviceName: 'customer',
-      codes: [['custAccountInfo']],
+      code: 'custAccountInfo',
       mapValues: {
         payee: 'content.formData.custName',
         payeeEn: 'content.formData.custName',
@@ -106,8 +113,8 @@ const PAYEES: FieldRow[] = [
       linkCalc: [{ function: 'payeeChangeProcessor' }],
     },
   ],
-  ['bankAccountName', '户名', 'Bank Account Name', 'InputWidget', { width: 220 }],
-  ['openingBank', '开户行', 'Opening Bank'],
+  ['bankAccountName', '户名', 'Bank Account Name', 'InputWidget', { width: 210 }],
+  ['openingBank', '开户行', 'Opening Bank', 'InputWidget', { width: 150 }],
   ['bankAccountNo', '银行账号', 'Bank Account No.', 'InputWidget', { width: 210 }],
   [
     'payeeAmount',

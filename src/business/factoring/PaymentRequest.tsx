@@ -21,8 +21,8 @@ const CONTRACTS = { collectionName: 'contract_main_info_res', serviceName: 'cont
 export default function PaymentRequest({ refData, ...props }: SysDocumentProps) {
   const { id, readonlyPage } = props;
   const standing = useLookUp(readonlyPage ? undefined : id, () => standingOf(String(id)));
-  const { limitId, contractId } = (refData ?? {}) as Partial<Record<'limitId' | 'contractId', string>>;
   const shared = useMemo(() => {
+    const { limitId, contractId } = (refData ?? {}) as Partial<Record<'limitId' | 'contractId', string>>;
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
       panel === PANEL
         ? [
@@ -38,8 +38,8 @@ export default function PaymentRequest({ refData, ...props }: SysDocumentProps) 
             </BusyButton>,
           ]
         : items;
-    return { ...POSTING, _panelExtraWrapper };
-  }, [limitId, contractId, readonlyPage]);
+    return { ...refData, ...POSTING, _panelExtraWrapper };
+  }, [refData, readonlyPage]);
   if (!readonlyPage && !standing.value) return <Unanswered {...standing} />;
   const { left = 0, values } = standing.value ?? {};
   /** What is left of the planned payment after this one. */

@@ -44,7 +44,11 @@ const payment = {
   form: 'paymentApply',
   document: 'payoutId',
   view: later(() => import('./PaymentRequest')),
-  refData: ({ context }) => ({ limitId: context.limitId, contractId: context.factorUniqueId }),
+  refData: ({ work, context }) => ({
+    limitId: context.limitId,
+    contractId: context.factorUniqueId,
+    files: { flowID: work.processInstId, fileId: context.payoutId, mark: 'paymentApply' },
+  }),
 } satisfies Omit<FormUnit, 'key'>;
 const decision = { service: 'contract', form: 'paymentDecision', document: 'decisionId' } satisfies Omit<
   FormUnit,

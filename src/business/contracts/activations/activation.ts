@@ -1,6 +1,7 @@
 /** A payout under a contract, with what one wants to know beside it. */
 import { type FormValues, strict } from '@/core/documents';
 import { listIn } from '@/core/values';
+import { PURCHASE } from '../subcontracts/kinds';
 
 const SERVICE = { serviceName: 'contract' };
 
@@ -10,7 +11,7 @@ export async function readActivation(activationUniqueId: string): Promise<FormVa
   const found = await strict.getDocumentById({ ...place, id: activationUniqueId });
   if (!found) return undefined;
   const { formData } = found.content;
-  const [guarantees, customer] = await Promise.all([
+  const [below, customer] = await Promise.all([
     strict.getDocuments({
       ...SERVICE,
       collectionName: 'contract_accessory_info_res',
@@ -22,11 +23,13 @@ export async function readActivation(activationUniqueId: string): Promise<FormVa
       id: String(formData.custId),
     }),
   ]);
+  const isPurchase = ({ schemaUniqueCode }: { schemaUniqueCode?: string }) => schemaUniqueCode === PURCHASE;
   const rating = customer?.content.formData.interiorRating;
   return {
     ...formData,
     paymentList: listIn(formData.payeeInfo),
-    guaranteeList: guarantees.map(({ id, content }) => ({ id, ...content.formData })),
+    isForPurchases: below.some(isPurchase),
+    guaranteeList: below.filter((one) => !isPurchase(one)).map(({ id, content }) => ({ id, ...content.formData })),
     textRating: rating,
     numRating: rating,
   };

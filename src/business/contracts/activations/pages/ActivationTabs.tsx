@@ -6,7 +6,11 @@ import { PageTabs } from '@/components/PageTabs';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
+import { LoanDetailCard } from '../../funding/LoanDetailCard';
 import { readActivation } from '../activation';
+
+/** How far the purchases of the contract have been paid. */
+const FUNDING = '4';
 
 /** One payout: what was paid to whom, and how it is paid back. */
 export default function ActivationTabs({ location: { query } }: ScreenProps) {
@@ -27,11 +31,13 @@ export default function ActivationTabs({ location: { query } }: ScreenProps) {
     { key: '1', text: trStr('基本信息', 'Basic info'), form: 'activationBasicInfo', initFormData: found },
     { key: '3', text: trStr('还款计划', 'Amortisation plan'), form: 'amortisationPlanQuery' },
   ];
+  const suppliers = { key: FUNDING, text: trStr('供应商放款', 'Suppliers') };
   return (
     <Page
       name={`${found.loanNum} ${trStr(String(found.custName))}`}
-      parts={<PageTabs tabs={tabs} open={open} onOpen={setOpen} />}
+      parts={<PageTabs tabs={found.isForPurchases ? [...tabs, suppliers] : tabs} open={open} onOpen={setOpen} />}
     >
+      {open === FUNDING && <LoanDetailCard mainContractUniqueId={String(found.contractId)} />}
       {tabs.map(({ key, form, initFormData }) => (
         <div key={key} hidden={key !== open}>
           <SysDocument code={form} initFormData={initFormData} {...common} />
