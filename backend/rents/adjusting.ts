@@ -3,6 +3,7 @@ import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/pricing/loan
 import dayjs from '@/core/dayjs';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { releasedOf, save } from '../versions';
@@ -66,8 +67,9 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Fi
   const { custId, custName, ContractCode, projectUniqueId: project } = contract.content.formData;
   if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
   const { loanNum, loanAmount } = loan.content.formData;
+  const custEnName = englishNameOf(store, custId);
   const formData = {
-    ...{ contractUniqueId: contract.id, loanId: loan.id, custId, custName, loanNum, loanAmount },
+    ...{ contractUniqueId: contract.id, loanId: loan.id, custId, custName, custEnName, loanNum, loanAmount },
     ...{ contractCode: ContractCode, adjDate: dayjs(now).format('YYYY-MM-DD') },
   };
   const { id } = save(
@@ -78,6 +80,7 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Fi
   );
   return {
     ...{ contractAdjustId: id, contractUniqueId: contract.id, projectUniqueId: project, custId, custName },
+    custEnName,
     // By this name others see that the loan is being decided on.
     loanUniqueId: loan.id,
   };

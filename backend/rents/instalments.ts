@@ -3,6 +3,7 @@ import type { ContractRow } from '@/business/contracts/rows/records';
 import { isRent, PAY_STATUS } from '@/business/pricing/schedules';
 import { sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { releasedOf, save } from '../versions';
 import type { ProcessStart, Sent } from '../workflow/definition';
@@ -58,8 +59,9 @@ export function beginInstalments({ definitionId, store, user, context }: Process
   const { custId, custName, sellerId, sellerName, businessType, limitId, ...more } = contract.content.formData;
   const code = more.singleFactorProtocolCode ?? more.ContractCode;
   const instalmentList = instalmentsOf(store, contract.id);
+  const custEnName = englishNameOf(store, custId);
   const formData = {
-    ...{ custId, custName, debtorId: custId, sellerId, sellerName, businessType },
+    ...{ custId, custName, custEnName, debtorId: custId, sellerId, sellerName, businessType },
     ...{ factorUniqueId: contract.id, singleFactorProtocolCode: code, isFormContract: '1' },
     principal: sumOf(instalmentList, 'principal'),
     instalmentList,
@@ -70,11 +72,12 @@ export function beginInstalments({ definitionId, store, user, context }: Process
   const row: ContractRow = {
     ...{ id, uniqueId: id, contractId: id, contractType: SCHEDULE, contractCode: String(code) },
     ...{ select: true, defaultList: 1, trader: String(custId), traderDisplay: String(custName) },
+    traderEnDisplay: custEnName,
   };
   const listed = { custId, custName, contractList: [row] };
   const list = save(store, LISTS, { schemaUniqueCode: 'instalmentFile', content: { formData: listed } }, user.id);
   return {
-    ...{ custId, custName, businessType, factorUniqueId: contract.id, LimitUniqueId: limitId },
+    ...{ custId, custName, custEnName, businessType, factorUniqueId: contract.id, LimitUniqueId: limitId },
     ...{ invoiceUniqueId: id, contractListUniqueId: list.id },
   };
 }

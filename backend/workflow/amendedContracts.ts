@@ -2,13 +2,14 @@
  * The contracts that an amendment of paid-out loans changes: a revised agreement with each party whose loans are repaid
  * otherwise, and what new guarantors sign. Until the end they stand in a list of their own.
  */
-import { groupBy, isEqual, pick } from 'lodash-es';
+import { groupBy } from 'lodash-es';
 import { IN_AMENDMENT } from '@/business/contracts/rows/filing';
 import { type ContractRow, isRevision, REVISION } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
 import { asksFor, CHANGE, chosenLoans, type LoanAmendment } from '@/business/pricing/loanChanges';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { AMENDMENTS, beginAmendment } from '../rents/amending';
 import { LOANS } from '../rents/documents';
@@ -64,24 +65,25 @@ function revisedAgreements(store: Store, request: LoanAmendment): Wanted[] {
         ...{ trader, traderDisplay, traderList: [{ trader, traderDisplay }], guaraitorId: [trader] },
         ...{ isFormContract: '0', revises, state: '1', _isValidate: true },
       },
-      row: { revises, traderEnDisplay: traderDisplay },
+      row: { revises, traderEnDisplay: englishNameOf(store, trader) ?? traderDisplay },
     };
   });
 }
 
-/** On these rests what a guarantor has signed. */
-const SIGNED = ['guarantorId', 'guaranteeType', 'assetsType', 'assetsName', 'assetsValue'];
+/** On this rests what a guarantor has signed. Forms write empty texts where limits have nothing. */
+const signedOn = (guarantee: Fields): string =>
+  ['guarantorId', 'guaranteeType', 'assetsType', 'assetsName', 'assetsValue']
+    .map((name) => String(guarantee[name] ?? ''))
+    .join(' ');
 
 function newSecurity(store: Store, request: LoanAmendment): Wanted[] {
   if (!asksFor(request, CHANGE.guarantees)) return [];
   return limitsBehind(store, request.custId).flatMap((limit) => {
     const { guarantees, totalLimitAmount, custId, custName, limitCode } = limit.content.formData;
-    const before = listIn<Guarantee>(guarantees).map((one) => pick(one, SIGNED));
-    const changed = listIn<Guarantee & Fields>(request.guarantees).filter(
-      (one) => !before.some((former) => isEqual(former, pick(one, SIGNED))),
-    );
+    const before = new Set(listIn(guarantees).map(signedOn));
+    const changed = listIn<Guarantee & Fields>(request.guarantees).filter((one) => !before.has(signedOn(one)));
     return changed.map((guarantee) => ({
-      reason: [limit.id, ...Object.values(pick(guarantee, SIGNED))].join(' '),
+      reason: `${limit.id} ${signedOn(guarantee)}`,
       fields: {
         ...{ custId, custName, creditUniqueId: limit.id, limitCode, limitId: limit.id },
         ...contractFor(guarantee, totalLimitAmount),

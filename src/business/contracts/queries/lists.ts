@@ -1,9 +1,10 @@
+import { isPhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListRoute, WrapColumns } from '@/lists/contract';
 
 const only = { single: true, hide: ['add', 'remove', 'operations'] } satisfies Partial<ListRoute>;
 
-/** Counts the rows of a page. */
+/** Counts the rows of a page; cards need no number. */
 const numbered: WrapColumns = (columns) => {
   const number: ListColumn = {
     key: 'number',
@@ -12,7 +13,7 @@ const numbered: WrapColumns = (columns) => {
     sorter: false,
     render: (_, { _sum }, at) => (_sum ? trStr('合计', 'Total') : at + 1),
   };
-  return [number, ...columns];
+  return isPhone() ? columns : [number, ...columns];
 };
 
 export const lists: ListRoute[] = [

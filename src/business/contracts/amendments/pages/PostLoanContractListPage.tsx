@@ -20,6 +20,9 @@ export default function PostLoanContractListPage(place: UnitPlace) {
   const list = useLookUp(context.value && listId, () => currentList(listId, isReadonly));
   if (!context.value || !list.value) return <Unanswered {...(context.value ? list : context)} />;
   const { securedLimits = [], contractList = [] } = list.value;
+  if (isReadonly && !contractList.length) {
+    return <Nothing>{trStr('本次变更不涉及合同', 'This request changes no contract')}</Nothing>;
+  }
 
   const isComplete = async ({ state }: FormPageHandle) => {
     const isDone = await isFilledIn(state.currentFormData as ContractList, listId);
@@ -27,20 +30,15 @@ export default function PostLoanContractListPage(place: UnitPlace) {
     return isDone;
   };
   return (
-    <>
-      {!contractList.length && <Nothing>{NOTHING()}</Nothing>}
-      <ContractRows
-        place={place}
-        context={context.value}
-        code="postLoanContractList"
-        offers={async () => (await Promise.all(securedLimits.map(offersOf))).flat()}
-        autoCompleteBusinessUnitWhenSave={isComplete}
-      />
-    </>
+    <ContractRows
+      place={place}
+      context={context.value}
+      code="postLoanContractList"
+      offers={async () => (await Promise.all(securedLimits.map(offersOf))).flat()}
+      autoCompleteBusinessUnitWhenSave={isComplete}
+    />
   );
 }
-
-const NOTHING = () => trStr('本次变更不涉及合同', 'This request changes no contract');
 
 export const PostLoanContractsShown = (place: UnitPlace) => (
   <PostLoanContractListPage {...place} taskGuideFlag="query" />
