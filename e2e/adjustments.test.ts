@@ -30,7 +30,9 @@ test('a running contract gets another schedule; a refusal leaves its schedule as
     await said(page, '保存成功');
   }
   await page.getByText('调整后租金表', { exact: true }).click();
-  await button(page, '保存').first().click();
+  // In the terms to be changed, and in the schedule that they make.
+  await page.getByText('716,925.75').nth(1).waitFor();
+  await button(page, '保存').click();
   await said(page, '生成成功');
   await page.locator('footer').getByRole('button', named('提交')).click();
   await page.getByRole('dialog').getByRole('button', named('提交')).click();
