@@ -1,12 +1,13 @@
 /** What must hold for the firm's own contracts, withdrawals and repayments: at each save, and again when they are handed in. */
 import { CONTRACT, METHOD, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
+import { dayOf } from '@/core/dateUtil';
 import { compareAmounts } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import type { Owned } from '../rules';
 import type { Sent } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
-import { availableOf, drawnOf, hasRows, makePlan, periodOf, planOf, restOf } from './borrowing';
+import { availableOf, contractOf, drawnOf, hasRows, makePlan, periodOf, planOf, restOf } from './borrowing';
 
 const numberIn = (value: unknown) => value as number | string | undefined;
 
@@ -32,21 +33,26 @@ export function contractObjection(document: Owned, store: Store): string | undef
 
 export function withdrawalObjection(document: Owned, store: Store): string | undefined {
   const { id = '', content } = document;
-  const { contractId, withdrawalAmount } = content.formData;
+  const { contractId, withdrawalAmount, withdrawalEndDate } = content.formData;
   const amount = numberIn(withdrawalAmount);
   if (amount && compareAmounts(amount, restOf(store, String(contractId ?? ''), id)) > 0) {
     return '提款金额不能大于合同可用余额 / The withdrawal exceeds what is left of its contract';
+  }
+  const dueDate = dayOf(contractOf(store, document)?.content.formData.dueDate);
+  if (dueDate && dayOf(withdrawalEndDate) > dueDate) {
+    return '提款到期日不能晚于合同到期日 / The withdrawal can’t fall due after its contract';
   }
   return withoutPlan(document, store);
 }
 
 /** A period is paid back once, with what was planned for it. */
-export function repaymentObjection({ id, content: { formData } }: Owned, store: Store): string | undefined {
+export function repaymentObjection({ id, status, content: { formData } }: Owned, store: Store): string | undefined {
   const period = periodOf(store, formData);
   if (!period) return formData.withdrawalId ? '没有该期还款计划 / There is no such period' : undefined;
   const { cell, repayment } = period;
   if (repayment && repayment.id !== id) return '还款已完成，不可还款 / This period was paid back already';
-  const differs = (real: unknown, planned = 0) => real !== undefined && compareAmounts(numberIn(real), planned) !== 0;
+  const differs = (real: unknown, planned = 0) =>
+    isEmptyValue(real) ? status === 'RELEASE' : compareAmounts(numberIn(real), planned) !== 0;
   if (differs(formData.realPayPrincipal, cell.principal)) {
     return '实际还本金额不等于计划还本金额 / The principal isn’t what was planned';
   }

@@ -8,12 +8,16 @@ import { decidedIn } from '../workflow/subjects';
 
 const TREASURY = ['Finance', 'CFO'];
 
+/** What was in force is named by others. */
+const wasReleased = ({ status }: Owned): boolean => status !== 'NEW';
+
 /** Drawn up by the treasury. Whoever holds a step of its process changes it then; without one, few bring it into force. */
 const drawnUp = (
   collection: string,
   mayRelease: (document: Owned, user: SignedIn, store: Store) => boolean,
 ): CollectionRule => ({
   write: TREASURY,
+  isKept: wasReleased,
   isReleasedByHand: true,
   takes(document, user, store) {
     const { id = '', status } = document;
@@ -49,6 +53,7 @@ function secondOfPeriod({ id, content }: Owned, store: Store): string | undefine
 export const rules: Rules = {
   financing_customer_info: {
     write: TREASURY,
+    isKept: wasReleased,
     refusal: '只有主管经理可以修改融资客户 / Only its primary manager changes a financing customer',
     takes: (document, user, store) =>
       (store.find(LENDER.collectionName, document.id ?? '') ?? document).content.formData.primaryMG === user.id,

@@ -293,7 +293,7 @@ const WITHDRAWAL: FieldRow[] = [
       money('planAmount', '还本金额', 'Principal', { ...positive, editableInList: true, width: 180, ...apart }),
     ],
     { showExpression: "!['6','8'].includes(formData.algTemplate)" },
-    { hidePagination: true, hideOperationColumn: true },
+    { hidePagination: true },
   ),
   ['remark', '备注', 'Remark', 'TextAreaWidget', wide],
   hidden('contractId', '融资合同标识', 'Id of the contract'),
@@ -361,7 +361,7 @@ const REPAYMENT: FieldRow[] = [
       ],
     ],
     { must: true },
-    { hidePagination: true, hideOperationColumn: true },
+    { hidePagination: true },
   ),
   innerList(
     'rentList',
@@ -374,7 +374,7 @@ const REPAYMENT: FieldRow[] = [
       ['advPayDate', '提前还款日', 'Paid early on', 'DateWidget', { editableInList: true, width: 180, ...apart }],
     ],
     { noAddButton: true, noRemoveButton: true },
-    { hidePagination: true, hideOperationColumn: true },
+    { hidePagination: true },
   ),
   ['adjustDate', '调整日期', 'Adjusted on', 'DateWidget'],
   ['remark', '备注', 'Remark', 'TextAreaWidget', wide],
@@ -490,7 +490,7 @@ const subject = (name: string, chinese: string, english: string, side: 0 | 1): F
   chinese,
   english,
   'SelectWidget',
-  { editableInList: false, width: 180, ...apart },
+  { ...shown, editableInList: false, width: 180, ...apart },
   { enum: subjectsOf(side), enumNames: subjectsOf(side).map((name) => text([name, ENGLISH[name] ?? ''])) },
 ];
 const typed = (name: string, chinese: string, english: string, editableInList: string): FieldRow =>
@@ -510,7 +510,7 @@ const POSITION: FieldRow[] = [
       typed('useAmount', '运用金额', 'Amount', IS_USE),
     ],
     { noAddButton: true, noRemoveButton: true },
-    { hidePagination: true, hideOperationColumn: true },
+    { hidePagination: true },
   ),
   ['note', '备注', 'Note', 'TextAreaWidget', wide],
 ];
