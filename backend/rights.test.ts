@@ -580,6 +580,12 @@ test.each<[what: string, user: string, request: string, body: object]>([
   ['changes how much a loan was', 'chenjing', 'write contract_loan_info loan1', { loanAmount: 1 }],
   ['changes the offer to a customer of others', 'xulin', 'write quotation_collection quotation1', { principal: 1 }],
   [
+    'drops what a payment has to meet once that was approved',
+    'chenjing',
+    'write contract_riskCondition_list conditions3',
+    { riskCondition2: [] },
+  ],
+  [
     'frees a limit of what a contract takes up',
     'chenjing',
     'POST /api/credit/limit/drawdown/cancel',

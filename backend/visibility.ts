@@ -17,7 +17,7 @@ import {
 } from './rules';
 import { releasedOf } from './versions';
 import { isDecidedOn } from './workflow/definitions';
-import { mayFillIn } from './workflow/subjects';
+import { isInProcess, mayFillIn } from './workflow/subjects';
 
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
 
@@ -33,10 +33,12 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     isDecidedOn(collection) && !ruleOf(collection)?.takes
       ? (document) => mayFillIn({ store: asItStood, user }, collection, document, ruleOf(collection)?.write)
       : undefined;
-  /** An approval alone brings into force what processes decide on; some of it is kept up afterwards. */
-  const mayRelease = (collection: string, id = ''): boolean => {
+  /** An approval alone brings into force what processes decide on; between them, some of it is kept up by hand. */
+  const mayRelease = (collection: string, document: Owned): boolean => {
     const { takes, isReleasedByHand } = ruleOf(collection) ?? {};
-    return !isDecidedOn(collection) || Boolean(takes && (isReleasedByHand || store.find(releasedOf(collection), id)));
+    if (!isDecidedOn(collection) || (takes && isReleasedByHand)) return true;
+    const wasReleased = store.find(releasedOf(collection), document.id ?? '');
+    return Boolean(takes && wasReleased) && !isInProcess(asItStood, collection, document);
   };
 
   /** Whether a document belongs to the signed-in partner's customer: among others, or to nobody else. */
@@ -123,7 +125,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       const written = withOwner(collection, document);
       const isNew = written.id && !store.find(collection, written.id);
       if (isNew && isIdOfAnother(store, collection, written.id ?? '')) throw forbidden();
-      if (written.status === 'RELEASE' && !mayRelease(collection, written.id)) throw forbidden(IN_PROCESS);
+      if (written.status === 'RELEASE' && !mayRelease(collection, written)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
       const before = written.id ? store.find(collection, written.id) : undefined;
       if (!mayChangeCopy(collection, written, before)) throw forbidden();

@@ -1,12 +1,15 @@
 import { isEmpty, isEqual, omit, pick } from 'lodash-es';
+import type { ContractRow } from '@/business/contracts/rows/records';
 import { isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import type { LoanAmendment, LoanChange } from '@/business/pricing/loanChanges';
+import { sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { SignedIn, Store, Stored } from '../contract';
 import { releaseSchedule } from '../rents/documents';
 import { objectionToSettlement, SETTLEMENTS, STATED } from '../rents/settling';
 import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
+import { releasedOf } from '../versions';
 import { worksOn } from '../workflow/sight';
 import { decidedIn } from '../workflow/subjects';
 import { ofCustomer } from './customers';
@@ -23,16 +26,27 @@ const numbered = (collection: string, field: string): CollectionRule => ({
 /** Only processes begin what says anything. */
 const isEmptyDraft = ({ status, content }: Owned): boolean => status !== 'RELEASE' && isEmpty(content.formData);
 
-/** What a process changes goes out with its good end alone. One that was released before gets a new version. */
-const isDraft = ({ status, content }: Owned, before: Record<string, unknown>): boolean =>
-  status !== 'RELEASE' || isEqual(content.formData, before);
-
 const NUMBERED = numbered('contract_main_info', 'factorProtocolCode');
-/** A contract stays on the limit and in the project from which its process began; its code is the server's. */
+/** A contract stays on the limit and in the project from which its process began; its codes are the server's. */
 const FIXED = [
   ...['custId', 'limitId', 'limitCode', 'applyId', 'projectUniqueId', 'businessType', 'leaseType'],
-  ...['firstSubmitDate', 'ContractCode', 'state'],
+  ...['firstSubmitDate', 'ContractCode', 'singleFactorProtocolCode', 'factorProtocolCode', 'factorProtocolId', 'state'],
 ];
+
+/** How much is taken of its limit, and who sells, is said in the application: with that limit and agreement follow. */
+const appliedFor = (fields: Record<string, unknown>) => [
+  pick(fields, ['applicationAmount', 'principal', 'sellerId', 'sellerName']),
+  sumOf(listIn(fields.grantPlan), 'payAmount'),
+];
+
+/** What the step at hand leaves as it is. */
+function keepsApplied({ content }: Owned, before: Record<string, unknown>, sees: Sees, { process, as }: Running) {
+  // A contract in force changes in what its supplementary agreement is about, and in nothing else.
+  if (as.isChosen) return sameBut([...as.decided, '_isValidate'], content.formData, before);
+  return worksOn(sees, process.id, as.pages.slice(0, 1)) || isEqual(appliedFor(content.formData), appliedFor(before));
+}
+type Running = NonNullable<ReturnType<typeof decidedIn>>;
+type Sees = Parameters<typeof worksOn>[0];
 
 /** Whoever applies for a drawdown fills it in; its approval alone makes a contract of it. */
 const mainContract: CollectionRule = {
@@ -45,7 +59,10 @@ const mainContract: CollectionRule = {
     const running = decidedIn(store, 'contract_main_info', id);
     if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(NUMBERED.takes?.(document, user, store));
     const isSame = isEqual(pick(content.formData, FIXED), pick(before, FIXED));
-    return isDraft(document, before) && isSame && worksOn({ store, user }, running.process.id, running.as.pages);
+    const sees = { store, user };
+    return (
+      isSame && keepsApplied(document, before, sees, running) && worksOn(sees, running.process.id, running.as.pages)
+    );
   },
 };
 
@@ -77,15 +94,26 @@ const contractList: CollectionRule = {
     if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(LISTED.takes?.(list, user, store));
     const others = ({ content }: Owned) => omit(content.formData, 'contractList', '_isValidate');
     const isSame = isEqual(others(list), others(before));
-    return (
-      isDraft(list, before.content.formData) && isSame && worksOn({ store, user }, running.process.id, running.as.pages)
-    );
+    return isSame && namesOwn(list, before, store) && worksOn({ store, user }, running.process.id, running.as.pages);
   },
 };
+
+const contractsOf = ({ content }: Owned) =>
+  listIn<ContractRow>(content.formData.contractList).map((row) => row.contractId);
+
+/** What a row names gets code and days from the list, so no row is added for a contract of others. */
+function namesOwn(list: Owned, before: Stored, store: Store): boolean {
+  const known = contractsOf(before);
+  return contractsOf(list).every((id) => {
+    const contract = !id || known.includes(id) ? undefined : store.find('contract_accessory_info', id);
+    return !contract || contract.content.formData.contractListUniqueId === before.id;
+  });
+}
 
 /** Drawn up in the process of the list, or of the main contract, to which it belongs. */
 const accessoryContract: CollectionRule = {
   objection: codeOfAnother,
+  isKept: ({ id }, _, store) => isInForce(store, id),
   takes(document, user, store) {
     const { contractListUniqueId, mainContractUniqueId } = document.content.formData;
     if (!contractListUniqueId && mainContractUniqueId) return takesBelow(document, user, store);
@@ -93,9 +121,18 @@ const accessoryContract: CollectionRule = {
     const before = store.find('contract_accessory_info', document.id ?? '')?.content.formData;
     const running = decidedIn(store, 'contract_accessory_list', String(contractListUniqueId));
     const isSame = !before || before.contractListUniqueId === contractListUniqueId;
+    if (isInForce(store, document.id) && !isListed(store, document)) return false;
     return Boolean(running && isSame && worksOn({ store, user }, running.process.id, running.as.pages));
   },
 };
+
+const isInForce = (store: Store, id = '') => Boolean(store.find(releasedOf('contract_accessory_info'), id));
+
+/** A renewal leaves the contracts that it follows as they were signed. */
+function isListed(store: Store, { id, content }: Owned): boolean {
+  const list = store.find('contract_accessory_list', String(content.formData.contractListUniqueId));
+  return Boolean(list && contractsOf(list).includes(id));
+}
 
 /** What stands below a main contract gets its code with that one, and stays there. */
 const GIVEN = ['accessoryCode', 'contractType', 'state'];
@@ -131,34 +168,35 @@ const takesLoan: CollectionRule['takes'] = ({ id = '', content }, _, store) => {
   return inForce ? sameBut(AGREED, content.formData, inForce.content.formData) : isEmptyDraft({ content });
 };
 
+const CONDITIONS = begun('contract_riskCondition_list', ['factorUniqueId']);
+
 /** What others have asked for stays; whoever fills in the rest adds to it. */
 const conditions: CollectionRule = {
-  remove: 'nobody',
+  ...CONDITIONS,
   refusal: '授信时要求的条件不能修改或删除 / What the limit asked for can be neither changed nor removed',
-  takes(document, _, store) {
+  takes(document, user, store) {
     const { id = '', content } = document;
     const before = store.find('contract_riskCondition_list', id)?.content.formData;
-    if (!before) return isEmptyDraft(document);
     const asked = (fields: Record<string, unknown> = {}) =>
       listIn<RiskCondition>(fields.riskConditionList).filter(({ isCreditReport }) => isSet(isCreditReport));
-    const isSame = before?.factorUniqueId === content.formData.factorUniqueId;
-    return isSame && isEqual(asked(content.formData), asked(before));
+    return CONDITIONS.takes(document, user, store) && isEqual(asked(content.formData), asked(before));
   },
 };
 
+const PAYMENT_CONDITIONS = begun('contract_riskCondition_listPM', []);
+
 /** Before a payment it is only said which of its conditions are met. */
 const paymentConditions: CollectionRule = {
-  remove: 'nobody',
+  ...PAYMENT_CONDITIONS,
   refusal: '付款条件以批准的内容为准 / The conditions stay as they were approved',
-  takes(document, _, store) {
+  takes(document, user, store) {
     const { id = '', content } = document;
-    const before = store.find('contract_riskCondition_listPM', id)?.content.formData;
-    if (!before) return isEmptyDraft(document);
+    const before = store.find('contract_riskCondition_listPM', id)?.content.formData ?? {};
     const approved = ({ riskConditionList, riskConditionLists, _isValidate, ...fields }: Record<string, unknown>) => [
       fields,
       ...[riskConditionList, riskConditionLists].map((rows) => listIn(rows).map((row) => omit(row, SAID))),
     ];
-    return isEqual(approved(content.formData), approved(before));
+    return PAYMENT_CONDITIONS.takes(document, user, store) && isEqual(approved(content.formData), approved(before));
   },
 };
 const SAID = ['check', 'fileUpload'];
@@ -171,7 +209,11 @@ export const rules: Rules = {
   contract_loan_info: { customer: 'custId', isNamedById: true, write: ['OP', 'OPTL'], takes: takesLoan },
   contract_accessory_info: accessoryContract,
   contract_accessory_list: contractList,
-  contract_factor_main_info: {},
+  // With whom, and under which code, is the server's.
+  contract_factor_main_info: begun('contract_factor_main_info', [
+    ...['custId', 'businessType', 'factorType', 'factorUniqueId', 'factorMainUniqueId', 'sellerId', 'sellerName'],
+    ...['ContractCode', 'state'],
+  ]),
   contract_riskCondition_list: conditions,
   contract_riskCondition_listPM: paymentConditions,
   project_quotation_info: { isNamedById: true, onRelease: releaseSchedule },

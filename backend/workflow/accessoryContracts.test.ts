@@ -58,3 +58,26 @@ test('a renewal draws up new contracts beside those in force, and leaves nothing
   expect(listed('accessorylist10')).toEqual(before);
   expect(codesOf()).toEqual(codes);
 });
+
+test('a renewal changes neither the contracts that it follows nor those of others, and is for who looks after the customer', async () => {
+  const { store } = backend;
+  const begin = (user: string) =>
+    start(acting(user), 'GuaranteeContractRenewal', { contractListUniqueId: 'accessorylist10' });
+  expect(() => begin('xulin')).toThrow('由其他同事负责');
+  const contractId = String(listed('accessorylist10')[0]?.contractId);
+  begin('zhangwei');
+  const headers = await backend.signIn('zhangwei');
+  const send = async (method: string, collection: string, id: string, fields: object) => {
+    const formData = { ...store.find(collection, id)?.content.formData, ...fields };
+    const url = `${backend.url}/api/contract/document?collectionName=${collection}&id=${id}`;
+    return (await fetch(url, { method, headers, body: JSON.stringify({ formData }) })).status;
+  };
+  const foreign = { id: 'planted', contractId: 'accessory1', select: true, beforehandSignData: '2001-01-01' };
+  const contractList = [...listed('accessorylist10'), foreign];
+  expect([
+    await send('PUT', 'contract_accessory_info', contractId, { guaranteeAmount: 1 }),
+    await send('DELETE', 'contract_accessory_info', contractId, {}),
+    await send('PUT', 'contract_accessory_list', 'accessorylist10', { contractList }),
+    await send('PUT', 'contract_accessory_info', String(listed('accessorylist10')[0]?.contractId), { remark: '续签' }),
+  ]).toEqual([403, 403, 403, 200]);
+});

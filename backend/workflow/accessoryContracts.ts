@@ -11,6 +11,7 @@ import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { mainCodeOf, nextSubCode } from '../contractCodes';
 import { text } from '../exampleTexts';
+import { mayChangeCustomer } from '../rules/customers';
 import { newId } from '../store';
 import { releasedOf, remove, save, withFields } from '../versions';
 import type { ProcessStart, Sent } from './definition';
@@ -127,6 +128,8 @@ export function beginRenewal({ store, user, context }: ProcessStart): Fields {
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   const limit = store.find(releasedOf('limit_credit_info'), String(list?.content.formData.creditUniqueId ?? ''));
   if (!list || !limit) throw new EngineFailure(NO_LIST);
+  const { custId, custName, custEnglishName, limitCode, applyId, businessType } = limit.content.formData;
+  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
   const contractCode = mainCodeOf(store, limit);
   if (!contractCode) throw new EngineFailure(NO_AGREEMENT);
   const inForce = rowsOf(list).flatMap((row) => {
@@ -140,7 +143,6 @@ export function beginRenewal({ store, user, context }: ProcessStart): Fields {
   );
   save(store, LISTS, withFields(list, { contractList }), user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } }, { withCodes: false });
-  const { custId, custName, custEnglishName, limitCode, applyId, businessType } = limit.content.formData;
   return {
     ...{ custId, custName, custEnName: custEnglishName, creditUniqueId: limit.id, limitCode, applyId },
     ...{ contractListUniqueId: list.id, contractCode, isSave: 'false' },

@@ -10,8 +10,8 @@ import type { Store, Stored } from '../contract';
 import { agreementFor, FACTOR_TYPES, nextMainCode, nextSubCode } from '../contractCodes';
 import { text } from '../exampleTexts';
 import { newId } from '../store';
-import { save, withFields } from '../versions';
-import { listContracts } from './accessoryContracts';
+import { remove, save, withFields } from '../versions';
+import { listContracts, rowsOf } from './accessoryContracts';
 import type { ProcessEnd, Sent } from './definition';
 import { termsOfDrawdown } from './drawdownTerms';
 import { EngineFailure } from './failure';
@@ -30,6 +30,7 @@ const LETTER = '7';
 
 const NO_LIST = text(['没有找到合同清单', 'The list of contracts was not found']);
 const NOT_ACCEPTED = text(['请先确认受理用款申请', 'Please accept the drawdown first']);
+const NO_MASTER = text(['没有找到主协议', 'The master agreement was not found']);
 const NOT_CHOSEN = text(['请勾选单个保理协议', 'The single factoring agreement has to be signed']);
 
 type Fields = Record<string, unknown>;
@@ -139,18 +140,33 @@ export function codeDrawdown(sent: Sent): void {
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   if (!drawdown || !list) throw new EngineFailure(NO_LIST);
   if (drawdown.content.formData.confirmButton !== '1') throw new EngineFailure(NOT_ACCEPTED);
-  const rows = listIn<ContractRow>(list.content.formData.contractList);
-  const isChosen = rows.some(({ contractType, select }) => contractType === SINGLE && isTicked(select));
+  const isChosen = rowsOf(list).some(({ contractType, select }) => contractType === SINGLE && isTicked(select));
   if (!isChosen) throw new EngineFailure(NOT_CHOSEN);
-  const agreement = agreementFor(store, drawdown.content.formData) ?? codeMaster(sent);
-  const { ContractCode, singleFactorProtocolCode } = drawdown.content.formData;
-  if (!singleFactorProtocolCode && agreement) {
+  const found = agreementFor(store, drawdown.content.formData);
+  if (found) dropMaster(sent, list);
+  const agreement = found ?? codeMaster(sent);
+  if (!agreement) throw new EngineFailure(NO_MASTER);
+  const { singleFactorProtocolCode, factorProtocolId } = drawdown.content.formData;
+  const before = store.find(AGREEMENTS, String(factorProtocolId ?? ''));
+  // With another seller there is another agreement.
+  const isSame = before?.content.formData.sellerId === agreement.content.formData.sellerId;
+  if (!singleFactorProtocolCode || !isSame) {
     const factorProtocolCode = String(agreement.content.formData.ContractCode);
-    const code = ContractCode || nextSubCode(store, factorProtocolCode, SINGLE);
+    const code = nextSubCode(store, factorProtocolCode, SINGLE);
     const codes = { ContractCode: code, singleFactorProtocolCode: code, factorProtocolCode };
     save(store, DRAWDOWNS, withFields(drawdown, { ...codes, factorProtocolId: agreement.id }), user.id);
   }
   listContracts(sent);
+}
+
+/** Another drawdown has brought an agreement into force meanwhile: what was drafted for this one is needless. */
+function dropMaster({ store, context, user, tell }: Sent, list: Stored): void {
+  const id = String(context.masterContractId ?? '');
+  if (!id) return;
+  const contractList = rowsOf(list).filter(({ contractType }) => contractType !== MASTER);
+  save(store, LISTS, withFields(list, { contractList }), user.id);
+  remove(store, AGREEMENTS, [id]);
+  tell({ masterContractId: '' });
 }
 
 /** The days on which the contracts were signed. */

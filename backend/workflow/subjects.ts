@@ -39,6 +39,10 @@ interface Main {
   part?: Part;
 }
 
+/** Whether a running process decides on a document, or on that to which it belongs. */
+export const isInProcess = (store: Store, collection: string, document: Owned): boolean =>
+  mainsOf(store, collection, document).some(({ main, found }) => Boolean(decidedIn(store, main, found.id ?? '')));
+
 export const fieldOf = (part: string | Part): string => (typeof part === 'string' ? part : part.field);
 
 /** The documents that processes decide on: this one, or those to which it belongs. */

@@ -105,7 +105,10 @@ export const definitions = [
       ],
     ],
     // The steps show the report and the prices of this limit.
-    keeps: { LimitUniqueId: null, riskConditionId: null, creditUniqueId: null },
+    keeps: {
+      ...{ LimitUniqueId: null, riskConditionId: null, creditUniqueId: null },
+      ...{ masterContractId: null, contractListUniqueId: null },
+    },
     onStart: beginDrawdown,
     onEnd: settleDrawdown,
   }),

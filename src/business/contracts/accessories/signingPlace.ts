@@ -22,11 +22,15 @@ async function elsewhere(
   { limitId, listId, contractId }: Deal,
 ): Promise<string[]> {
   const contracts = await strict.getDocuments({ ...CONTRACT, condition: { limitId, contractListUniqueId: listId } });
-  return contracts
-    .filter(({ uniqueId, content }) => {
-      return uniqueId !== contractId && content.formData.signContractAddress !== signContractAddress;
-    })
-    .map(({ uniqueId }) => uniqueId ?? '');
+  return (
+    contracts
+      // What is in force was signed where it says.
+      .filter(({ uniqueId, status, content }) => {
+        const isOther = uniqueId !== contractId && status !== 'RELEASE';
+        return isOther && content.formData.signContractAddress !== signContractAddress;
+      })
+      .map(({ uniqueId }) => uniqueId ?? '')
+  );
 }
 
 /** Asked before a contract is saved whose place differs from that of the others. */

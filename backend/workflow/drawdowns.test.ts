@@ -1,0 +1,92 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { findUser, signedIn } from '../access';
+import type { Stored } from '../contract';
+import { startBackend, type TestBackend } from '../testing';
+import { save, withFields } from '../versions';
+import { codeDrawdown } from './drawdownContracts';
+import { start, stop, submit } from './engine';
+import type { Acting } from './people';
+import { isOpen, itemsOf, opinions, type WorkItem } from './records';
+
+const DRAWDOWNS = 'contract_main_info';
+
+let backend: TestBackend;
+const headers: Record<string, Record<string, string>> = {};
+beforeAll(async () => {
+  backend = await startBackend();
+  for (const user of ['huangbo', 'chenjing']) headers[user] = await backend.signIn(user);
+});
+afterAll(() => backend.stop());
+
+function as(username: string): Acting {
+  const { store } = backend;
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+}
+
+/** Applies for a drawdown that buys from this company. */
+function draw(sellerId: string) {
+  const { store } = backend;
+  const [{ processId }] = start(as('huangbo'), 'drawdown', { LimitUniqueId: 'limit4' }) as [WorkItem];
+  const context = () => store.find('flow_business_record', processId)?.content.formData ?? {};
+  const id = String(context().factorUniqueId);
+  const drawdown = () => store.find(DRAWDOWNS, id) as Stored;
+  const fill = (fields: object) => save(store, DRAWDOWNS, withFields(drawdown(), fields));
+  const step = () => itemsOf(store, processId).find(isOpen);
+  const sendOn = () => {
+    const item = step() as WorkItem;
+    const byId = String(item.takers[0]?.id);
+    opinions.put(store, { id: item.id, itemId: item.id, processId, byId, opinion: '同意', agree: 'yes', workDate: '' });
+    submit(as(byId.replace('user-', '')), item, {}, { id: 'submit', name: '提交', isEarly: true });
+  };
+  fill({ sellerId, applicationAmount: 1000, grantPlan: [{ payAmount: 1000, payDate: '2030-01-01' }] });
+  sendOn();
+  fill({ confirmButton: '1' });
+  return { id, context, drawdown, fill, step, sendOn };
+}
+
+async function change(user: string, id: string, fields: object): Promise<number> {
+  const formData = { ...backend.store.find(DRAWDOWNS, id)?.content.formData, ...fields };
+  const url = `${backend.url}/api/contract/document?collectionName=${DRAWDOWNS}&id=${id}`;
+  return (await fetch(url, { method: 'PUT', headers: headers[user], body: JSON.stringify({ formData }) })).status;
+}
+
+test('once its limit is taken up, a drawdown keeps amount, seller and codes, also when it is amended', async () => {
+  const { id, sendOn, step } = draw('cust1007');
+  const later = [{ payAmount: 1000, payDate: '2030-02-01' }];
+  expect(await change('chenjing', id, { startDate: '2030-02-01', grantPlan: later })).toBe(200);
+  const forged = [
+    { applicationAmount: 9e6 },
+    { grantPlan: [{ payAmount: 9e6 }] },
+    { sellerId: 'cust1001' },
+    { singleFactorProtocolCode: 'F00070003' },
+  ];
+  for (const fields of forged) expect(await change('chenjing', id, fields), JSON.stringify(fields)).toBe(403);
+  while (step()) sendOn();
+
+  const [request] = start(as('huangbo'), 'SupplementaryAgreement', { factorUniqueId: id }) as [WorkItem];
+  for (const fields of forged) expect(await change('huangbo', id, fields), JSON.stringify(fields)).toBe(403);
+  expect(await change('huangbo', id, { supplementReason: '更换发票' })).toBe(200);
+  const release = `${backend.url}/api/contract/document/release?collectionName=${DRAWDOWNS}&id=${id}`;
+  expect((await fetch(release, { method: 'PUT', headers: headers.huangbo, body: '{}' })).status).toBe(403);
+  stop(as('huangbo'), request, 'aborted', { id: 'abort', name: '取消' });
+});
+
+test('of two drawdowns that draft an agreement with one seller, the second stands on that of the first', () => {
+  const { store } = backend;
+  const agreements = () =>
+    store.all('contract_factor_main_info').filter(({ content }) => content.formData.sellerId === 'cust1009');
+  const [first, second] = [draw('cust1009'), draw('cust1009')];
+  expect(agreements()).toHaveLength(2);
+  while (first.step()) first.sendOn();
+  second.sendOn();
+  expect(agreements()).toMatchObject([{ content: { formData: { ContractCode: 'F0011', state: '1' } } }]);
+  const codes = () => second.drawdown().content.formData.singleFactorProtocolCode;
+  expect([codes(), second.context().masterContractId]).toEqual(['F00110002', '']);
+
+  // It came back, and buys from somebody else now.
+  second.fill({ sellerId: 'cust1007' });
+  codeDrawdown({ ...as('chenjing'), context: second.context(), tell: () => {} });
+  expect(codes()).toMatch(/^F0008/);
+});
