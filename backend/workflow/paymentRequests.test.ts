@@ -1,11 +1,13 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { findUser, signedIn } from '../access';
+import type { Stored } from '../contract';
+import { receivableOf } from '../rents/receivables';
 import { startBackend, type TestBackend } from '../testing';
-import { changeInPlace, save, withFields } from '../versions';
+import { changeInPlace, publish, save, withFields } from '../versions';
 import { start, stop, submit } from './engine';
 import { REQUESTS, standingOf } from './paymentRequests';
 import type { Acting } from './people';
-import { itemsOf, type WorkItem } from './records';
+import { isOpen, itemsOf, opinions, type WorkItem } from './records';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -67,10 +69,60 @@ test('a request is about the payment with which it began, of an own customer, an
   expect(() => begin('huangbo', { factorUniqueId: 'contract3', grantCount: '9' })).toThrow(
     '请选择放款计划中的一笔放款',
   );
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { state: '0' });
+  expect(() => begin()).toThrow('请选择放款计划中的一笔放款');
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { state: '1' });
   expect(() => begin('xulin')).toThrow('由其他同事负责');
   const [third] = itemsOf(backend.store, 'process3c');
   expect(() => handIn(third as WorkItem)).toThrow('该笔放款的付款条件尚未落实');
   const other = begin();
   save(backend.store, REQUESTS, withFields(requestOf(other), { contractUniqueId: 'contract3' }));
   expect(() => handIn(other)).toThrow('没有找到付款申请');
+});
+
+test('the only payment of a drawdown bears its charges, and what was held back counts as paid', () => {
+  const { store } = backend;
+  const terms = { annualInterestRate: 7.2, leasePeriod: 6, algTemplate: '1', rentalFrequency: '3' };
+  const agreed = {
+    chargeList: [
+      { id: 'fee', chargeType: '1', chargeAmount: 5000, ifDeduct: '1' },
+      { id: 'handling', chargeType: '2', chargeAmount: 300.5, ifDeduct: '0' },
+    ],
+    marginList: [{ id: 'deposit', marginType: '1', marginCollectAmount: 10_000, ifDeduct: '1' }],
+  };
+  const drawdown = store.find('contract_main_info', 'contract3b') as Stored;
+  publish(
+    store,
+    'contract_main_info',
+    save(store, 'contract_main_info', withFields(drawdown, { ...terms, ...agreed })),
+  );
+  const begun = begin('huangbo', { factorUniqueId: 'contract3b', grantCount: '1' });
+  expect(requestOf(begun).content.formData).toMatchObject({
+    deductActualAmountPaid: 485_000,
+    bankInstructionsList: [{ payeeId: 'cust1003', payeeAmount: 485_000 }],
+  });
+  const hands = ['huangbo', 'zhoumin', 'lina', 'hejun', 'chenjing'];
+  for (const username of hands) {
+    const step = itemsOf(store, begun.processId).find(isOpen) as WorkItem;
+    opinions.put(store, {
+      id: step.id,
+      itemId: step.id,
+      processId: step.processId,
+      byId: username,
+      opinion: '同意',
+      agree: 'yes',
+      workDate: '',
+    });
+    submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
+  }
+  const { loanId } = requestOf(begun).content.formData;
+  expect(store.find('contract_loan_info_res', String(loanId))?.content.formData).toMatchObject({ loanAmount: 500_000 });
+  expect(receivableOf(store, String(loanId))?.content.debt).toMatchObject([
+    { planCollectAmount: 5000, collectedAmount: 5000 },
+    { planCollectAmount: 300.5, collectedAmount: 0 },
+    { planCollectAmount: 10_000, collectedAmount: 10_000 },
+    { collectedAmount: 0 },
+    { collectedAmount: 0 },
+  ]);
+  expect(() => begin('huangbo', { factorUniqueId: 'contract3b', grantCount: '1' })).toThrow('该笔放款已全部申请付款');
 });

@@ -73,11 +73,15 @@ interface Planned {
   whole: number;
 }
 
+/** Leases are paid out by processes of their own, and nothing is paid on what is void or has ended. */
+const isPaidHere = ({ content: { formData } }: Stored): boolean =>
+  formData.businessType !== LEASE && formData.state !== '0' && formData.isClosed !== '1';
+
 /** A row for each payment that a factoring contract in force plans. Several belong to one contract. */
 export const plannedRows = (store: Store) =>
   store
     .all(releasedOf(CONTRACTS))
-    .filter(({ content }) => content.formData.businessType !== LEASE)
+    .filter(isPaidHere)
     .flatMap(({ id, content: { formData } }) =>
       listIn<Grant>(formData.grantPlan).map((grant, at) => ({
         id: `${id} ${at + 1}`,
@@ -95,8 +99,8 @@ export function plannedPayment(store: Store, contractId: unknown, payment: unkno
   const contract = store.find(releasedOf(CONTRACTS), String(contractId ?? ''));
   const plan = listIn<Grant>(contract?.content.formData.grantPlan);
   const grant = plan[Number(payment) - 1];
-  if (contract?.content.formData.businessType === LEASE) return undefined;
-  return contract && grant && { contract, payment: Number(payment), grant, whole: sumOf(plan, 'payAmount') };
+  if (!contract || !isPaidHere(contract)) return undefined;
+  return grant && { contract, payment: Number(payment), grant, whole: sumOf(plan, 'payAmount') };
 }
 
 /** Those that were paid, and those under way. What was given up takes nothing. */
