@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { button, named, openTask, said, startClient, TASKS } from './harness';
+import { button, input, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();
 
@@ -53,6 +53,28 @@ test('a drawdown is accepted, its contracts are drawn up, signed and filed befor
   await sendOn(signing, '提交');
 
   const payment = await client.open({ user: 'gaofei', path: TASKS });
+  await openTask(payment, /朗川/);
+  await button(payment, '退回').click();
+  await payment
+    .getByRole('dialog')
+    .getByRole('row', { name: /合同签署/ })
+    .click();
+  await payment.getByRole('dialog').getByLabel('退档意见').fill('付款改到下周');
+  await button(payment.getByRole('dialog'), '按原流程提交').click();
+  await payment.getByText('退回成功').waitFor();
+
+  // The payment moves, and with it the plan that was signed.
+  const again = await client.open({ user: 'chenjing', path: TASKS });
+  await openTask(again, /朗川/);
+  await again.getByText('受理', { exact: true }).first().click();
+  await input(again, 'startDate').fill('2099-01-15');
+  await input(again, 'startDate').press('Enter');
+  await button(again, '保存').click();
+  await said(again, '保存成功');
+  await again.getByText('合同签署', { exact: true }).first().click();
+  await again.getByText('还款计划变更表').first().waitFor();
+  await again.getByRole('radio', { name: '同意', exact: true }).check();
+  await sendOn(again, '提交');
   await openTask(payment, /朗川/);
   await sendOn(payment, '批准');
   expect(drawdown()?.status).toBe('RELEASE');

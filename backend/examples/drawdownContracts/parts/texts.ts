@@ -96,6 +96,19 @@ export const TEXTS: readonly OfficeText[] = [
   singles('INDLAFOSIIFA', '集团内部', 'within the group'),
   singles('IFADIOMISCNV2', '多方', 'several parties'),
   {
+    code: 'repaymentPlanChange',
+    title: ['还款计划变更表', 'Changed repayment plan'],
+    text: `
+header: {singleFactorProtocolCode}
+# 还款计划变更表
+协议编号：{singleFactorProtocolCode}
+| 期次 | 支付日 | 本金（元） | 利息（元） | 当期应付（元） |
+|---|---|---|---|---|
+| {#rents}{term} | {payDate} | {principal} | {interest} | {currentRent}{/rents} |
+${SIGNED}`,
+    form: 'singleFactorProtocol',
+  },
+  {
     code: 'ForfeitingPaymentProcess',
     title: ['付款流程确认函', 'Letter on the payment process'],
     text: letter(

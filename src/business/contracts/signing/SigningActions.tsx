@@ -5,7 +5,7 @@ import { getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { Missing } from '../rows/standing';
 import { electronicSignayure, synchronization } from './electronic';
-import { KINDS } from './kinds';
+import { type DocumentKind, KINDS } from './kinds';
 import { openLabel } from './label';
 import { openFiles } from './openFiles';
 import type { SealingWays } from './sealRules';
@@ -33,6 +33,8 @@ interface Props {
   isReadonly: boolean;
   /** Which of them are offered; all where nobody has said how the parties seal. */
   ways?: SealingWays;
+  /** What is signed, where that isn't the contract itself. */
+  paper?: DocumentKind;
   /** What the contract lacks first: the sign that mends it stands out. */
   mends?: Missing;
   /** Something may stand differently now. */
@@ -50,12 +52,13 @@ export function SigningActions({
   fileId,
   isReadonly,
   ways = ALL,
+  paper,
   mends,
   onDone,
 }: Props) {
   const { contractType, contractCode, isFormContract = '', contractId } = contract;
-  const given = { contractId, listId: fileId, flowId, mark, DG_contractType: 'DG_A' } as const;
-  const kind = KINDS[contractType];
+  const given = { contractId, listId: fileId, flowId, mark, DG_contractType: paper ? 'DG_B' : 'DG_A' } as const;
+  const kind = paper ?? KINDS[contractType];
   const followed = (act: () => Promise<unknown>) => async () => {
     await act();
     onDone?.();
@@ -75,23 +78,23 @@ export function SigningActions({
     });
   return (
     <>
-      {!isReadonly &&
-        ways.signing &&
-        (mends === 'signatures' && ways.readBack ? (
-          <Sign
-            text={trStr('同步签署状态', 'How the signing stands')}
-            icon={<SyncOutlined />}
-            mends
-            onClick={followed(() => synchronization({ ...given, record: { contractType, contractCode } }))}
-          />
-        ) : (
-          <Sign
-            text={trStr('电子签章', 'Sign electronically')}
-            icon={<AuditOutlined />}
-            mends={mends === 'signedAgain'}
-            onClick={followed(sign)}
-          />
-        ))}
+      {!isReadonly && ways.signing && !(mends === 'signatures' && ways.readBack) && (
+        <Sign
+          text={trStr('电子签章', 'Sign electronically')}
+          icon={<AuditOutlined />}
+          mends={mends === 'signedAgain'}
+          onClick={followed(sign)}
+        />
+      )}
+      {/* Where nobody follows how the signing stands, it can be asked for at any time. */}
+      {!isReadonly && ways.signing && ways.readBack && (mends === 'signatures' || !onDone) && (
+        <Sign
+          text={trStr('同步签署状态', 'How the signing stands')}
+          icon={<SyncOutlined />}
+          mends={mends === 'signatures'}
+          onClick={followed(() => synchronization({ ...given, record: { contractType, contractCode } }))}
+        />
+      )}
       {kind && ways.label && (
         <Sign
           text={trStr('打印二维码', 'Print the label')}

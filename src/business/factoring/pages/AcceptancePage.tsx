@@ -30,8 +30,11 @@ export default function AcceptancePage(place: UnitPlace) {
   const { context, isReadonly, guide, complete, reopen, setContext } = useUnit(place);
   const [open, setOpen] = useState('application');
   const [saved, setSaved] = useState(0);
+  const [isLoaded, setLoaded] = useState(false);
   const form = useRef<FormPageHandle>(null);
   const begunOn = useRef<unknown>(undefined);
+  /** What the last save has made is complete. */
+  const isPrepared = useRef(false);
   const factorUniqueId = String(context.value?.factorUniqueId ?? '');
   const limitId = context.value?.LimitUniqueId as string | undefined;
   const isSigning = place.taskGuideData.actDefId === SIGNING;
@@ -57,14 +60,14 @@ export default function AcceptancePage(place: UnitPlace) {
       ...(isSigning && begunOn.current !== startDate && { rentcommitId: '1' }),
     });
     const { confirmButton, _isValidate } = page.auditFormData?.content?.formData ?? {};
-    const isReady = Boolean(_isValidate) && (await prepare(page));
+    isPrepared.current = Boolean(_isValidate) && (await prepare(page));
     setSaved((before) => before + 1);
-    await (isReady && confirmButton === ACCEPTED ? complete() : reopen());
+    await (isPrepared.current && confirmButton === ACCEPTED ? complete() : reopen());
   };
   const accept = async () => {
     const page = form.current;
     const isSaved = state.value?._isValidate && !page?.isUnsaved;
-    if (!page || (!isSaved && !(await page.saveHandler())) || !(await prepare(page.state))) return;
+    if (!page || !(isSaved ? await prepare(page.state) : (await page.saveHandler()) && isPrepared.current)) return;
     const { sales, OP, creator } = context.value as FormValues & { creator?: { id?: string } };
     const flowId = place.taskGuideData.processInstId;
     const told = { flowId, factorUniqueId, salesId: sales, OP, createrId: creator?.id };
@@ -91,7 +94,11 @@ export default function AcceptancePage(place: UnitPlace) {
               {trStr(`已受理 ${state.value?.acceptDate}`, `Accepted ${state.value?.acceptDate}`)}
             </StateMark>
           ) : (
-            !isReadonly && <BusyButton onClick={accept}>{trStr('确认受理', 'Accept')}</BusyButton>
+            !isReadonly && (
+              <BusyButton disabled={!isLoaded} onClick={accept}>
+                {trStr('确认受理', 'Accept')}
+              </BusyButton>
+            )
           )
         }
       />
@@ -106,6 +113,7 @@ export default function AcceptancePage(place: UnitPlace) {
           wrapContent={withAmounts}
           onLoaded={(page) => {
             begunOn.current ??= page.getFormData().startDate;
+            setLoaded(true);
           }}
           onDataCreate={follow}
           {...guide}

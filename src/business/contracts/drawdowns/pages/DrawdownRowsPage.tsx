@@ -8,6 +8,7 @@ import { useUnit } from '@/workflow/unit/useUnit';
 import { isFilledIn } from '../../accessories/checks';
 import { ContractRows } from '../../rows/ContractRows';
 import type { ContractList } from '../../rows/records';
+import { ChangedPlan } from '../ChangedPlan';
 import { openContractFiles } from '../ContractFiles';
 import { listFault, offersFor, rowsOfStep, supplementFault } from '../checks';
 
@@ -40,22 +41,27 @@ function DrawdownRows({ place, isSealing }: Props) {
     await reopen();
     return false;
   };
+  const { returned } = place.taskGuideData;
+  const isPlanChanged = isSealing && returned && context.value.rentcommitId === '1';
   return (
-    <ContractRows
-      place={place}
-      context={context.value}
-      code={isSealing ? 'contractSign' : isSupplement ? 'supplementList' : 'contractList'}
-      shows={rowsOfStep(place.taskGuideData)}
-      isSealing={isSealing}
-      offers={isSealing ? undefined : () => offersFor(context.value ?? {})}
-      extra={files}
-      validate={(page: FormPageHandle) => {
-        const fault = (isSupplement ? supplementFault : listFault)(page.getFormData() as ContractList);
-        if (fault) message.error(trStr(...fault));
-        return !fault;
-      }}
-      autoCompleteBusinessUnitWhenSave={isSealing ? true : isComplete}
-    />
+    <>
+      <ContractRows
+        place={place}
+        context={context.value}
+        code={isSealing ? 'contractSign' : isSupplement ? 'supplementList' : 'contractList'}
+        shows={rowsOfStep(place.taskGuideData)}
+        isSealing={isSealing}
+        offers={isSealing ? undefined : () => offersFor(context.value ?? {})}
+        extra={files}
+        validate={(page: FormPageHandle) => {
+          const fault = (isSupplement ? supplementFault : listFault)(page.getFormData() as ContractList);
+          if (fault) message.error(trStr(...fault));
+          return !fault;
+        }}
+        autoCompleteBusinessUnitWhenSave={isSealing ? true : isComplete}
+      />
+      {isPlanChanged && <ChangedPlan place={place} context={context.value} isReadonly={isReadonly} />}
+    </>
   );
 }
 

@@ -1,0 +1,53 @@
+import { EyeOutlined } from '@ant-design/icons';
+import { Field, Fields } from '@/components/Fields';
+import { Section } from '@/components/Section';
+import type { FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import type { UnitPlace } from '@/workflow/records';
+import { previewText } from '../rows/previewText';
+import type { WrittenText } from '../rows/texts';
+import { CHANGED_PLAN } from '../signing/kinds';
+import { Sign, SigningActions } from '../signing/SigningActions';
+
+interface Props {
+  place: UnitPlace;
+  context: FormValues;
+  isReadonly: boolean;
+}
+
+/** The day of the payment moved after the agreement was signed: its parties sign the new plan, too. */
+export function ChangedPlan({ place, context, isReadonly }: Props) {
+  const id = String(context.factorUniqueId);
+  const text: WrittenText = { templateSign: 'repaymentPlanChange', uniqueId: id, isPDF: true, autoReValue: 'true' };
+  return (
+    <Section title={trStr(...CHANGED_PLAN.name)}>
+      <Fields>
+        <Field
+          label={trStr('签署', 'Signing')}
+          text={
+            <>
+              <Sign
+                text={trStr('合同预览', 'Preview')}
+                icon={<EyeOutlined />}
+                onClick={() => previewText(text, place)}
+              />
+              <SigningActions
+                contract={{
+                  contractId: id,
+                  contractType: '6',
+                  isFormContract: '1',
+                  customer: context.custId as string,
+                }}
+                flowId={place.taskGuideData.processInstId}
+                paper={CHANGED_PLAN}
+                mark="DGrentTab"
+                fileId={id}
+                isReadonly={isReadonly}
+              />
+            </>
+          }
+        />
+      </Fields>
+    </Section>
+  );
+}
