@@ -1,6 +1,6 @@
 /**
  * Adjusts the repayment of a running contract: what fell due before the adjustment stays, the other terms get new amounts or
- * days. The new schedule is a draft until the adjustment is approved.
+ * days. The new schedule is a draft until the adjustment is approved, whose process holds the loan meanwhile.
  */
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/pricing/schedules';
 import { type AgreedRow, ALGORITHM, disableAgreedMent } from '@/business/pricing/terms';
@@ -9,7 +9,7 @@ import { readAmount, sameAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import { answering, unprocessable, uploaded } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
-import { changeable, demandIdle, demandPress } from '../rents/calls';
+import { changeable, demandPress } from '../rents/calls';
 import { identified, LOANS, orMessage, scheduleDocumentOf, storeSchedule, taxOf, termsOf } from '../rents/documents';
 import { isForTerm } from '../rents/rents';
 import { scheduleFrom, scheduleOf } from '../rents/schedule';
@@ -79,7 +79,6 @@ export const routes: Routes = {
     demandPress(call);
     const { loanId, adjDate } = changeable(call, ADJUSTMENTS).content.formData;
     const { store } = call.internals;
-    demandIdle(store, loanId);
     return orMessage(() => {
       const loan = loanOf(store, loanId);
       const terms = termsOf(store, LOANS, loan);
@@ -98,7 +97,6 @@ export const routes: Routes = {
       const { store } = call.internals;
       const adjustment = changeable(call, ADJUSTMENTS);
       const { loanId, adjDate } = adjustment.content.formData;
-      demandIdle(store, loanId);
       const loan = loanOf(store, loanId);
       const principal = readAmount(loan.content.formData.loanAmount);
       const cells = await readSchedule(store, (await uploaded(call)).file, principal);
