@@ -386,12 +386,12 @@ const PROCESSES: Record<string, string> = {
   manufactureadmittance: 'zhangwei zhoumin',
   onHireApprovalProcess: 'zhangwei zhoumin',
   acceptanceApproval: 'zhangwei zhoumin',
-  loanApprovalFactoring: 'zhangwei zhoumin',
   financingContract: 'wangqiang tangli',
   financingContractAdjust: 'wangqiang tangli',
   financingWithdrawal: 'wangqiang tangli',
   financingRepayment: 'wangqiang tangli',
   financingFundTransfer: 'wangqiang tangli',
+  loanApprovalFactoring: 'huangbo zhoumin gaofei',
   refundOfAccountsProcess: 'zhangwei zhoumin',
   businessOpportunityClient: 'zhangwei zhoumin',
   projectApprovalProcess: 'zhangwei zhoumin lina hejun hejun tangli songtao hejun lina',
@@ -449,7 +449,8 @@ const GIVEN: Record<string, object> = {
   marginDeduction: { loanId: 'loan5' },
   contractFinish: { contractId: 'contract6' },
   liquDamaRelief: { contractId: 'contract5' },
-  loanApprovalProcess: { contractUniqueId: 'contract1' },
+  loanApprovalProcess: { contractUniqueId: 'contract10' },
+  loanApprovalFactoring: { contractUniqueId: 'contract5b' },
   drawdown: { LimitUniqueId: 'limit4' },
   factoringFurtherPayment: { factorUniqueId: 'contract4', grantCount: '2' },
   paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },
@@ -472,6 +473,19 @@ beforeAll(() => {
   const grantPlan = [1_500_000, 1000].map((payAmount) => ({ payAmount, payDate: '2030-01-01' }));
   changeInPlace(backend.store, 'contract_main_info', 'contract4', { grantPlan, principal: 1_501_000 });
 });
+
+// Contracts on which something is left to pay out, without a plan of payments.
+beforeAll(() => {
+  for (const [id, principal] of [
+    ['contract10', 3_001_000],
+    ['contract5b', 601_000],
+  ] as const) {
+    changeInPlace(backend.store, 'contract_main_info', id, { principal, grantPlan: [], rentalFrequency: '3' });
+  }
+});
+
+/** What was applied for in vain is gone. */
+const LEAVES_NOTHING = ['loanApprovalProcess', 'loanApprovalFactoring'];
 
 test('every process has its row', () => {
   expect([...definitions.keys()].filter((key) => !(key in PROCESSES))).toEqual([]);
@@ -512,7 +526,8 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
 
   const refused = begin();
   stop(as(first), refused, 'aborted', { id: 'abort', name: '取消' });
-  expect(left(refused)).toEqual(['H', subject && !chosen ? 'NEW' : 'RELEASE']);
+  const isGone = LEAVES_NOTHING.includes(key);
+  expect(left(refused)).toEqual(['H', isGone ? undefined : subject && !chosen ? 'NEW' : 'RELEASE']);
 
   const begun = begin();
   const taken: string[] = [];

@@ -9,12 +9,14 @@ const dialog = (page: Page) => page.getByRole('dialog');
 const confirm = (page: Page, name: string) => dialog(page).getByRole('button', named(name)).click();
 
 test('a process is started, sent back, comes straight back, and is approved', async () => {
-  const zhangwei = await client.open({ user: 'zhangwei', path: '/taskguide/start/loanApprovalFactoring' });
-  await zhangwei.getByRole('row', { name: '澄明医疗应收账款保理' }).getByRole('radio').check();
+  const zhangwei = await client.open({ user: 'zhangwei', path: '/taskguide/start/sincerityApprovalProcess' });
+  await zhangwei.getByLabel('客户名称').fill('苏州澄明医疗器械有限公司');
+  await zhangwei.getByLabel('申请事项').fill('诚意金');
+  await zhangwei.getByLabel('金额').fill('10000');
   await zhangwei.getByRole('button', named('发起流程')).click();
   await zhangwei.getByText('流程创建成功').waitFor();
 
-  await openTask(zhangwei, '保理放款审批流程');
+  await openTask(zhangwei, '诚意金审批流程');
   // The unit waits until its document was saved.
   await press(zhangwei, '提交');
   await said(zhangwei, '业务单元【申请信息】未完成');
@@ -25,7 +27,7 @@ test('a process is started, sent back, comes straight back, and is approved', as
   await zhangwei.getByText('提交成功').waitFor();
 
   const zhoumin = await client.open({ user: 'zhoumin', path: TASKS });
-  await openTask(zhoumin, '保理放款审批流程');
+  await openTask(zhoumin, '诚意金审批流程');
   await press(zhoumin, '退回');
   await dialog(zhoumin).getByText('张伟').click();
   await dialog(zhoumin).getByLabel('退档意见').fill('请补充车辆清单');
@@ -34,13 +36,13 @@ test('a process is started, sent back, comes straight back, and is approved', as
   await confirm(zhoumin, '确定');
   await zhoumin.getByText('退回成功').waitFor();
 
-  await openTask(zhangwei, '保理放款审批流程');
+  await openTask(zhangwei, '诚意金审批流程');
   await zhangwei.getByText('周敏退回：请补充车辆清单').waitFor();
   await press(zhangwei, '提交');
   await confirm(zhangwei, '提交');
   await zhangwei.getByText('提交成功').last().waitFor();
 
-  await openTask(zhoumin, '保理放款审批流程');
+  await openTask(zhoumin, '诚意金审批流程');
   await zhoumin.getByLabel('意见').last().fill('同意放款');
   await zhoumin.getByRole('radio', { name: '同意', exact: true }).check();
   // The form is stored, but the engine hears of the opinion at the second press only.
@@ -54,7 +56,7 @@ test('a process is started, sent back, comes straight back, and is approved', as
   expect(opinions).toContain('同意放款');
 
   await goTo(zhangwei, '/taskguide/passClosedWorkList');
-  await zhangwei.getByRole('row', { name: '保理放款审批流程' }).filter({ visible: true }).waitFor();
+  await zhangwei.getByRole('row', { name: '诚意金审批流程' }).filter({ visible: true }).waitFor();
 });
 
 test('whoever decides sees how much it is and says something; whoever is asked sees the question', async () => {

@@ -2,15 +2,16 @@
  * A payment that was made is a loan from then on, an activation of its contract: with its schedule, and with all that the
  * customer owes on it. What was held back from the payment counts as paid.
  */
+import { ALGORITHM } from '@/business/pricing/terms';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
-import { addAmounts, compareAmounts, formatAmount, readAmount, sumOf } from '@/core/money';
+import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { text } from '../exampleTexts';
 import { changeInPlace, need, publish, releasedOf, save, withFields } from '../versions';
 import { EngineFailure } from '../workflow/failure';
-import { loansOf } from './contractDebts';
-import { generate, LOANS, releaseSchedule, scheduleDocumentOf } from './documents';
+import { allLoansOf, loansOf } from './contractDebts';
+import { generate, LOANS, releaseSchedule, scheduleDocumentOf, termsOf } from './documents';
 import { book, renewReceivable } from './receivables';
 
 const CONTRACTS = 'contract_main_info';
@@ -35,18 +36,28 @@ export interface Payout {
   requestId: string;
   /** What the loan says besides. */
   more?: Fields;
+  /** The application that becomes the loan; a payment without one makes a new loan. */
+  applied?: Stored;
 }
 
-export const drawnOn = (store: Store, contractId: string): number =>
-  sumOf(loansOf(store, contractId), ({ content }) => readAmount(content.formData.loanAmount));
+const wholeOf = ({ content: { formData } }: Stored): number =>
+  readAmount(formData.principal || formData.applicationAmount);
+
+/** What others can still apply for: loans that are applied for take theirs already. `own` is one of them. */
+export const leftOn = (store: Store, contract: Stored, own?: string): number =>
+  subtractAmounts(
+    wholeOf(contract),
+    sumOf(
+      allLoansOf(store, contract.id).filter(({ id }) => id !== own),
+      ({ content }) => readAmount(content.formData.loanAmount || 0),
+    ),
+  );
 
 /** All loans of a contract fit in it. */
-export function demandRoom(store: Store, contractId: string, amount: number): Stored {
+export function demandRoom(store: Store, contractId: string, amount: number, own?: string): Stored {
   const contract = need(store.find(releasedOf(CONTRACTS), contractId));
-  const { principal, applicationAmount } = contract.content.formData;
-  const whole = readAmount(principal || applicationAmount);
-  if (compareAmounts(addAmounts(drawnOn(store, contractId), amount), whole) > 0) {
-    const most = formatAmount(whole);
+  if (compareAmounts(amount, leftOn(store, contract, own)) > 0) {
+    const most = formatAmount(wholeOf(contract));
     throw new EngineFailure(text([`放款合计超过合同金额${most}`, `The contract is for no more than ${most}`]));
   }
   return contract;
@@ -54,20 +65,23 @@ export function demandRoom(store: Store, contractId: string, amount: number): St
 
 /** Answers the new loan. */
 export function activate(store: Store, payout: Payout, by?: string): Stored {
-  const { contractId, amount, date, payees = [], charges = [], deposits = [], requestId, more } = payout;
-  const contract = demandRoom(store, contractId, amount);
+  const { contractId, amount, date, payees = [], charges = [], deposits = [], requestId, more, applied } = payout;
+  const contract = demandRoom(store, contractId, amount, applied?.id);
   const { custId, custName, custCode, projectUniqueId, ContractCode, primaryMG } = contract.content.formData;
   const activationNo = String(loansOf(store, contractId).length + 1);
   const formData = {
-    ...{ loanNum: nextNumber(store), activationNo, requestId },
+    ...applied?.content.formData,
+    ...{ loanNum: applied?.content.formData.loanNum ?? nextLoanNumber(store), activationNo, requestId },
     ...{ contractId, contractCode: ContractCode, custId, custName, custCode, projectUniqueId, primaryMG },
     ...{ loanAmount: amount, actualAmount: amount, estimateLoanDate: date, actualLoanDate: date },
     ...{ payeeInfo: payees, chargeList: charges, marginList: deposits, _isValidate: true },
     ...more,
   };
-  const draft = save(store, LOANS, { schemaUniqueCode: 'lendApplication', content: { formData } }, by);
+  const draft = save(store, LOANS, { schemaUniqueCode: 'lendApplication', ...applied, content: { formData } }, by);
   const named = save(store, LOANS, withFields(draft, { activationUniqueId: draft.id }), by);
-  const made = generate(store, LOANS, named, by);
+  const isImported = String(termsOf(store, LOANS, named).algTemplate) === ALGORITHM.imported;
+  const made =
+    (isImported && scheduleDocumentOf(store, named.id)?.content.rentSchedule) || generate(store, LOANS, named, by);
   if (!('rentCells' in made)) throw new EngineFailure(made.message ?? NO_SCHEDULE);
   const loan = publish(store, LOANS, named, by);
   releaseSchedule(store, loan, by);
@@ -77,7 +91,7 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   return loan;
 }
 
-function nextNumber(store: Store): string {
+export function nextLoanNumber(store: Store): string {
   const taken = new Set(store.all(LOANS).map(({ content }) => content.formData.loanNum));
   for (;;) {
     const number = `FK${String(store.nextNumber('loanNum')).padStart(4, '0')}`;

@@ -3,7 +3,7 @@ import { pick } from 'lodash-es';
 import { STARTED } from '@/business/pricing/rentStart';
 import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/pricing/schedules';
 import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/pricing/schedules';
-import type { ScheduleTerms } from '@/business/pricing/terms';
+import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/pricing/terms';
 import { isEmptyValue } from '@/core/values';
 import { spaceOf } from '../calls';
 import type { Store, Stored } from '../contract';
@@ -25,18 +25,33 @@ const isFilled = (value: unknown) => !isEmptyValue(value) && !(Array.isArray(val
 export function termsOf(store: Store, collection: string, document: Stored): ScheduleTerms {
   const own = document.content.formData;
   if (spaceOf(collection)) return termsOfLessee(store, document);
-  if (collection !== LOANS) return { ...own, principal: own.principal || own.applicationAmount } as ScheduleTerms;
+  if (collection !== LOANS) {
+    return { ...own, ...repaidBy(own), principal: own.principal || own.applicationAmount } as ScheduleTerms;
+  }
   const contract = need(store.find(CONTRACTS, String(own.contractId))).content.formData;
   const special = Object.fromEntries(Object.entries(own).filter(([, value]) => isFilled(value)));
   return {
     ...contract,
     chargeList: [],
     marginList: [],
+    ...repaidBy(contract),
     ...special,
     principal: own.loanAmount,
     startDate: own.actualLoanDate || own.estimateLoanDate,
   } as ScheduleTerms;
 }
+
+/** A factoring contract says how principal and interest come back; how its rents are reckoned follows from that. */
+function repaidBy({ businessType, financeRepayMethod, repaymentMethod }: Fields): ScheduleTerms {
+  if (!isFactoring(businessType) || isEmptyValue(financeRepayMethod)) return {};
+  if (String(financeRepayMethod) === BY_PLAN) {
+    return { algTemplate: ALGORITHM.agreed, rentalFrequency: FREQUENCY.agreedDays };
+  }
+  const isAtOnce = String(repaymentMethod) === WITH_PRINCIPAL;
+  return { algTemplate: ALGORITHM.principalAtEnd, ...(isAtOnce && { rentalFrequency: FREQUENCY.once }) };
+}
+const BY_PLAN = '02';
+const WITH_PRINCIPAL = '1';
 
 /** The tax in its amounts. Leasebacks and factoring are loans: what the customer pays back of them bears none. */
 export function taxOf(store: Store, { leaseType, contractId, businessType }: Fields): Tax {

@@ -2,9 +2,10 @@ import { isEmpty, isEqual, omit, pick } from 'lodash-es';
 import type { ContractRow } from '@/business/contracts/rows/records';
 import { isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import type { LoanAmendment, LoanChange } from '@/business/pricing/loanChanges';
-import { sumOf } from '@/core/money';
+import { compareAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { SignedIn, Store, Stored } from '../contract';
+import { leftOn } from '../rents/activations';
 import { releaseSchedule } from '../rents/documents';
 import { objectionToSettlement, SETTLEMENTS, STATED } from '../rents/settling';
 import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
@@ -163,10 +164,17 @@ function codeOfAnother({ id, content }: Owned, store: Store): string | undefined
 /** What operations agree with customers in the course of a loan. Whose it is, and how much, stays as it was approved. */
 const AGREED = ['agreedRepayMent', 'algorithmItemInfo'];
 
-const takesLoan: CollectionRule['takes'] = ({ id = '', content }, _, store) => {
+const takesLoan: CollectionRule['takes'] = (loan, user, store) => {
+  const { id = '', content } = loan;
+  if (!store.find('contract_loan_info', id)) return isEmptyDraft(loan);
+  if (decidedIn(store, 'contract_loan_info', id)) return Boolean(APPLIED_FOR.takes(loan, user, store));
   const inForce = store.find('contract_loan_info_res', id);
-  return inForce ? sameBut(AGREED, content.formData, inForce.content.formData) : isEmptyDraft({ content });
+  return (
+    isAmong(user, ['OP', 'OPTL']) && Boolean(inForce && sameBut(AGREED, content.formData, inForce.content.formData))
+  );
 };
+/** An application stays on the contract with which its process began. */
+const APPLIED_FOR = begun('contract_loan_info', ['loanNum', 'contractId', 'contractCode', 'custId', 'projectUniqueId']);
 
 const CONDITIONS = begun('contract_riskCondition_list', ['factorUniqueId']);
 
@@ -206,7 +214,13 @@ export const rules: Rules = {
   contract_main_info: { customer: 'custId', isNamedById: true, ...mainContract, onRelease: releaseSchedule },
   factor_order_modification: { customer: 'custId', write: 'everybody' },
   // Operations import changed schedules into them, which come into force by a process.
-  contract_loan_info: { customer: 'custId', isNamedById: true, write: ['OP', 'OPTL'], takes: takesLoan },
+  contract_loan_info: {
+    ...{ customer: 'custId', isNamedById: true, remove: 'nobody' },
+    takes: takesLoan,
+    objection: beyondContract,
+  },
+  contract_tax_info: {},
+  acceptance_bill_info: {},
   contract_accessory_info: accessoryContract,
   contract_accessory_list: contractList,
   // With whom, and under which code, is the server's.
@@ -252,6 +266,17 @@ export const rules: Rules = {
     ...begun('contract_startingRent_info', ['loanUniqueId', 'loanDateReal', 'loanEndDate']),
   },
 };
+
+/** Whoever applies for too much hears of it at once. */
+function beyondContract({ id, content: { formData } }: Owned, store: Store): string | undefined {
+  const contract = store.find('contract_main_info_res', String(formData.contractId ?? ''));
+  const isApplication = !store.find('contract_loan_info_res', id ?? '');
+  return contract &&
+    isApplication &&
+    compareAmounts((formData.loanAmount as number) || 0, leftOn(store, contract, id)) > 0
+    ? '放款金额不能大于合同的可放款余额 / The loan is more than what the contract has left'
+    : undefined;
+}
 
 /** A customer has one special value date at a time. */
 function secondInForce({ id, content }: Owned, store: Store): string | undefined {

@@ -147,7 +147,7 @@ export const routes: Routes = {
   /** The schedule of a contract: that of its first payment. */
   'GET /api/rent/:contractId': ({ store, params }) => {
     const loan = store
-      .all('contract_loan_info')
+      .all('contract_loan_info_res')
       .find(({ content }) => content.formData.contractId === params.contractId);
     return scheduleDocumentOf(store, loan?.id)?.content.rentSchedule ?? { rentCells: [] };
   },

@@ -4,7 +4,9 @@
  */
 import { maxBy, pick } from 'lodash-es';
 import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcontracts/kinds';
-import { readAmount } from '@/core/money';
+import { FREQUENCY } from '@/business/pricing/terms';
+import { multiply, readAmount, roundTo } from '@/core/money';
+import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { agreementFor, nextMainCode, nextSubCode } from '../contractCodes';
 import { text } from '../exampleTexts';
@@ -48,13 +50,26 @@ interface Kind {
 const TERMS = [
   ...['annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency', 'rateSubsection', 'tolerance'],
   ...['commonRatio', 'payTag', 'chargeInterestType', 'repaymentDate', 'gracePeriod', 'preRentPeriod'],
-  ...['purchasePrice', 'chargeList', 'marginList', 'agreedRepayMent', 'algorithmItemInfo'],
+  ...['purchasePrice', 'agreedRepayMent', 'algorithmItemInfo'],
 ];
 
 /** Its approved quotation. Older projects have their terms themselves. */
 const quotationOf = (store: Store, projectId: string): Fields =>
   store.all(releasedOf('project_quotation_info')).find(({ content }) => content.formData.projectUniqueId === projectId)
     ?.content.formData ?? {};
+
+/** Charges and deposits were agreed as shares of what is financed. */
+function costsOf(store: Store, projectId: unknown, principal: number): Fields {
+  const { chargeList, marginList } = quotationOf(store, String(projectId));
+  const scaled = (rows: unknown, share: string, amount: string) =>
+    listIn<Fields>(rows).map((row) =>
+      isEmptyValue(row[share]) ? row : { ...row, [amount]: roundTo(multiply(principal, row[share] as number) / 100) },
+    );
+  return {
+    chargeList: scaled(chargeList, 'chargeScale', 'chargeAmount'),
+    marginList: scaled(marginList, 'marginCollectScale', 'marginCollectAmount'),
+  };
+}
 
 const LEASES: Kind = {
   projects: 'project_basic_info',
@@ -68,15 +83,25 @@ const LEASES: Kind = {
 
 const CODES = ['ContractCode', 'singleFactorProtocolCode', 'factorProtocolCode', 'factorProtocolId'];
 
+/** Interest on a factoring contract falls due by months, unless its principal has days of its own. */
+const NOT_BY_MONTHS: readonly string[] = ['undefined', FREQUENCY.agreedDays, FREQUENCY.once];
+const QUARTERLY = '3';
+
 const FACTORING: Kind = {
   projects: 'projectFacting_basic_info',
   form: 'factoringContract',
-  business(_, { businessType, creditor, creditorDisplay }, asked) {
+  business(project, { businessType, creditor, creditorDisplay }, asked) {
     const kinds = [businessType ?? []].flat().map(String);
     const kind = kinds.length === 1 ? kinds[0] : kinds.find((one) => one === asked);
     if (!kind) throw new EngineFailure(NO_KIND);
     const sellers = [creditor ?? []].flat();
-    return { businessType: kind, ...(sellers.length === 1 && { sellerId: sellers[0], sellerName: creditorDisplay }) };
+    const { annualInterestRate, leasePeriod, rentalFrequency } = project;
+    const isByMonths = !NOT_BY_MONTHS.includes(String(rentalFrequency));
+    return {
+      ...{ businessType: kind, annualInterestRate, leasePeriod },
+      ...{ financeRepayMethod: '01', repaymentMethod: '0', rentalFrequency: isByMonths ? rentalFrequency : QUARTERLY },
+      ...(sellers.length === 1 && { sellerId: sellers[0], sellerName: creditorDisplay }),
+    };
   },
   codes(store, contract) {
     const agreement = agreementFor(store, contract);
@@ -110,7 +135,8 @@ const begin =
     const business = kind.business(priced, limit.content.formData, context.businessType);
     const principal = Math.min(readAmount(amount), freeIn(limit));
     const drawn = { limitId: limit.id, limitCode, applyId, balance: availableAmount, principal, subject };
-    const content = { formData: { ...of, ...drawn, ...business } };
+    const costs = costsOf(store, project.id, principal);
+    const content = { formData: { ...of, ...drawn, ...costs, ...business } };
     const { id } = save(store, CONTRACTS, { schemaUniqueCode: kind.form, content }, user.id);
     return { ...of, businessType: kindToldOf(business), contractUniqueId: id };
   };
@@ -138,7 +164,8 @@ const handIn =
     const { formData } = contract.content;
     occupy(store, withFields(contract, { applicationAmount: formData.principal }), user.id);
     const codes = kind.codes(store, formData);
-    save(store, CONTRACTS, withFields(contract, codes), user.id);
+    const costs = costsOf(store, formData.projectUniqueId, readAmount(formData.principal as string));
+    save(store, CONTRACTS, withFields(contract, { ...codes, ...costs }), user.id);
     numberBelow(store, contract.id, String(codes[kind.mainCode]), user.id);
   };
 

@@ -10,7 +10,6 @@ import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
 
 const PROJECTS = 'project_basic_info';
-const CONTRACTS = 'contract_main_info';
 const COLLATERAL = 'assets_collateral_info';
 const QUOTATIONS = 'project_quotation_info';
 const COMMITTEE = '评审委员会';
@@ -26,7 +25,7 @@ export function committeeOf(store: Store): string[] {
 /** What every step reads of a project. */
 const TOLD = ['projectNo', 'projectName', 'custId', 'custName', 'applyId', 'judges'];
 
-const told = ({ id, commitId, content }: Stored) => ({
+export const told = ({ id, commitId, content }: Stored) => ({
   projectUniqueId: id,
   projectCommitId: commitId,
   ...pick(content.formData, TOLD),
@@ -70,14 +69,4 @@ export function endReview({ outcome, context, store }: ProcessEnd): void {
   for (const quotation of store.all(QUOTATIONS)) {
     if (quotation.content.formData.projectUniqueId === id) restoreSchedule(store, quotation.id);
   }
-}
-
-/** Money is paid out on a contract that is in force. */
-export function takeContract({ context, store, user }: ProcessStart): Record<string, unknown> {
-  const contract = store.find(releasedOf(CONTRACTS), String(context.contractUniqueId ?? ''));
-  if (!contract) throw new EngineFailure('请选择已生效的合同');
-  const { custId, custName, projectUniqueId } = contract.content.formData;
-  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
-  const project = store.find(releasedOf(PROJECTS), String(projectUniqueId ?? ''));
-  return { custId, custName, contractUniqueId: contract.id, ...(project && told(project)) };
 }

@@ -1,6 +1,6 @@
 import { companyOf, nameOf } from '../../story/customers';
-import { type Contract, contracts, feeOf, limits, loans } from '../../story/deals';
-import { packagesOf } from '../../story/leases';
+import { type Contract, contracts, feeOf, limits, loans, projects } from '../../story/deals';
+import { leases, packagesOf } from '../../story/leases';
 import { day, released, userId } from '../../story/records';
 import { fieldsOf, interestDay } from '../../story/schedules';
 
@@ -18,6 +18,10 @@ const leaseFields = ({ kind, seller, customer, project }: Contract) => ({
   leaseType: kind === 'leaseback' ? '1' : '0',
   ...(seller !== customer && { supplierId: seller, supplierName: nameOf(seller) }),
   leaseBasic: packagesOf(project),
+  subject: leases
+    .filter((lease) => lease.project === project)
+    .map(({ name }) => name)
+    .join('、'),
 });
 
 function factoringFields(contract: Contract, id: string) {
@@ -62,6 +66,7 @@ const documentOf = (contract: Contract, today: Date) => {
     custName: nameOf(customer),
     custCode: number,
     projectUniqueId: contract.project,
+    projectName: projects.find((project) => project.id === contract.project)?.name,
     limitId: limit?.id,
     applyId: limit?.apply,
     quotationUniqueId: limit?.id.replace('limit', 'quotation'),

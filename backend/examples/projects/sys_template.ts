@@ -206,11 +206,6 @@ const CUSTOMERS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { width: 300 }],
   ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 190, ...apart }],
 ];
-const CONTRACTS: FieldRow[] = [
-  ['ContractCode', '合同编号', 'Contract no.', 'InputWidget', { width: 140 }],
-  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 300 }],
-  ['principal', '合同金额', 'Amount', 'InputNumberWidget', amount],
-];
 const starting: ButtonRecord[] = [START, SEARCH, RESET];
 const search = ['projectNo', 'projectName', 'custName'];
 
@@ -254,13 +249,6 @@ export const examples = [
     'customer_basic_info_res',
     list(CUSTOMERS, { search: ['custId', 'custName', 'licenseNum'], searchButtons: starting }),
     { serviceName: 'customer' },
-  ),
-  template(
-    'flowStartContracts',
-    ['合同', 'Contracts'],
-    'contract_main_info_res',
-    list(CONTRACTS, { search: ['ContractCode', 'custName'], searchButtons: starting }),
-    lease,
   ),
   template(
     'projectAdjustStart',

@@ -6,6 +6,7 @@ import {
   fields,
   form,
   innerList,
+  LATER,
   list,
   officeTemplate,
   RESET,
@@ -18,7 +19,8 @@ import {
   together,
 } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
-import { GUARANTEE, MORTGAGE, PLEDGE, PURCHASE } from './parts/texts';
+import { ofPrincipal } from '../leases/parts/quotations';
+import { FACTORED, GUARANTEE, LEASED, MORTGAGE, PLEDGE, PURCHASE } from './parts/texts';
 
 const contract = { serviceName: 'contract', category: 'lease' };
 const amount = { precision: 2 };
@@ -41,7 +43,12 @@ const PRINCIPAL: FieldRow = [
   '合同金额',
   'Contract amount',
   'InputNumberWidget',
-  { must: true, ...positive },
+  { must: true, ...positive, linkCalc: [ofPrincipal('chargeList'), ofPrincipal('marginList')] },
+];
+/** They come with the project. */
+const COSTS: FieldRow[] = [
+  ['chargeList', '费用', 'Charges', 'DisplayWidget', { showExpression: 'false' }, { type: 'array' }],
+  ['marginList', '押金', 'Deposits', 'DisplayWidget', { showExpression: 'false' }, { type: 'array' }],
 ];
 const SIGNED: FieldRow = ['signDate', '签订日期', 'Signed on', 'DateWidget'];
 const PARTY = { serviceName: 'customer', code: 'custBasicInfo', onlyRelease: true };
@@ -55,6 +62,7 @@ const LEASE = [
   fields(
     [
       PRINCIPAL,
+      ...COSTS,
       ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', { must: true, precision: 4 }],
       ['leasePeriod', '期限（月）', 'Months', 'InputNumberWidget', { must: true, precision: 0, rules: [{ min: 1 }] }],
       [
@@ -92,6 +100,7 @@ const FACTORING = [
   fields(
     [
       PRINCIPAL,
+      ...COSTS,
       [
         'sellerName',
         '卖方',
@@ -100,16 +109,47 @@ const FACTORING = [
         { ...PARTY, must: true, mapValues: { sellerId: 'uniqueId', sellerName: 'content.formData.custName' } },
       ],
       SIGNED,
+      ['startDate', '预计放款日', 'Expected payout', 'DateWidget', { must: true }],
+      ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', { must: true, precision: 4 }],
+      ['leasePeriod', '期限（月）', 'Months', 'InputNumberWidget', { must: true, precision: 0, rules: [{ min: 1 }] }],
+      [
+        'financeRepayMethod',
+        '还本方式',
+        'Principal repaid',
+        'SelectParamWidget',
+        { must: true, paramCode: 'financeRepayMethod', defaultValue: '01' },
+      ],
+      [
+        'repaymentMethod',
+        '付息方式',
+        'Interest paid',
+        'SelectParamWidget',
+        { must: true, paramCode: 'repaymentMethod', defaultValue: '0' },
+      ],
+      [
+        'rentalFrequency',
+        '付息频次',
+        'Frequency of interest',
+        'SelectParamWidget',
+        {
+          must: true,
+          paramCode: 'rentalFrequency',
+          showExpression: "rootFormData.financeRepayMethod == '01' && rootFormData.repaymentMethod == '0'",
+          isMust: "rootFormData.financeRepayMethod == '01' && rootFormData.repaymentMethod == '0'",
+          optionFilter: "$func:!['100', '101'].includes(arg0.name)",
+        },
+      ],
+      ['agreedRepayMent', '约定还本明细', 'Agreed principal', 'DisplayWidget', { showExpression: 'false' }],
       ['subject', '应收账款说明', 'Receivables', 'TextAreaWidget', { must: true, ...wide }],
     ],
     { group: OFFER },
   ),
 ];
 
-const mainForm = (sets: typeof LEASE, ...facts: string[]) => ({
+const mainForm = (sets: typeof LEASE, buttons: ButtonRecord[], ...facts: string[]) => ({
   type: 'object' as const,
   ...together(...sets),
-  buttons: [SAVE],
+  buttons,
   uiSchema: { facts },
 });
 
@@ -307,14 +347,14 @@ export const examples = [
     'DirectContract',
     ['租赁合同', 'Lease contract'],
     'contract_main_info',
-    mainForm(LEASE, 'principal', 'annualInterestRate'),
+    mainForm(LEASE, [SAVE], 'principal', 'annualInterestRate'),
     contract,
   ),
   template(
     'factoringContract',
     ['保理合同', 'Factoring contract'],
     'contract_main_info',
-    mainForm(FACTORING, 'principal', 'businessType'),
+    mainForm(FACTORING, [LATER, SAVE], 'principal', 'businessType'),
     contract,
   ),
   ...ALL.map(({ code, title, rows }) =>
@@ -328,6 +368,8 @@ export const examples = [
     contract,
   ),
   ...ALL.map(({ code, title, text }) => officeTemplate(`${code}Json`, title, text, { form: code })),
+  officeTemplate('leaseContractJson', ['融资租赁合同', 'Lease contract'], LEASED, { form: 'DirectContract' }),
+  officeTemplate('factoringContractJson', ['保理合同', 'Factoring contract'], FACTORED, { form: 'factoringContract' }),
   officeTemplate('contractByLeasesJson', PURCHASE_TITLE, PURCHASE, { form: 'dealContract' }),
   possible('DirectRelation', ['直租从合同', 'Contracts below a direct lease'], 'DirectContract', 'lease'),
   possible('DirectBackRelation', ['回租从合同', 'Contracts below a leaseback'], 'DirectContract', 'lease'),

@@ -38,17 +38,12 @@ const fromCustomer = (key: string) => ({
 });
 
 /** Pays out on the chosen contract. */
-const fromContract = (key: string) => ({
+const fromContract = (queryCode: string) => (key: string) => ({
   procDefId: definitionId(key),
-  queryCode: 'flowStartContracts',
+  queryCode,
   serviceName: 'contract',
   emptyMsg: text(['请先勾选合同！', 'Please tick a contract first!']),
-  contextMap: {
-    custName: 'content.formData.custName',
-    subject: 'content.formData.ContractCode',
-    amount: 'content.formData.principal',
-    contractUniqueId: 'uniqueId',
-  },
+  contextMap: { custName: 'custName', contractUniqueId: 'uniqueId' },
 });
 
 /** Lets the rent of the chosen loan start. */
@@ -63,13 +58,13 @@ const fromLoan = (key: string) => ({
 const CONFIGURATIONS = {
   customerAssessApply: fromCustomer,
   projectApproval: fromCustomer,
-  loanApprovalProcess: fromContract,
+  loanApprovalProcess: fromContract('leasesToLendOn'),
   projectApproveFactor: fromCustomer,
   sincerityApprovalProcess: fromForm,
   manufactureadmittance: fromForm,
   onHireApprovalProcess: fromLoan,
   acceptanceApproval: fromProject,
-  loanApprovalFactoring: fromProject,
+  loanApprovalFactoring: fromContract('factoringToLendOn'),
   refundOfAccountsProcess: fromForm,
 };
 

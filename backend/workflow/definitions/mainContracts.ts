@@ -8,8 +8,9 @@ interface Contract {
   name: Title;
   life: typeof lease;
   decided: readonly string[];
-  /** The page of the contract itself. */
+  /** The page of the contract itself, and its text. */
   main: string;
+  templateSign: string;
   /** That of the contracts below it, and the templates from which these are written. */
   below: string;
   signs: readonly [string, string, string, string, string, string];
@@ -20,9 +21,12 @@ interface Contract {
 const shown = (units: readonly UnitOfStation[]): UnitOfStation[] =>
   units.map((one) => ({ ...one, page: `${one.page}Shown`, required: false }));
 
-function contractProcess({ key, name, life, decided, main, below, signs, papers = [] }: Contract) {
+function contractProcess({ key, name, life, decided, main, templateSign, below, signs, papers = [] }: Contract) {
   const { form, onStart, onSent, onEnd } = life;
-  const contract: UnitOfStation = { id: 'contract', name: text(['主合同', 'Main contract']), page: main };
+  const contract: UnitOfStation = {
+    ...{ id: 'contract', name: text(['主合同', 'Main contract']), page: main },
+    attributes: { templateSign },
+  };
   const others: UnitOfStation = {
     id: 'subContracts',
     name: text(['从合同', 'Sub-contracts']),
@@ -70,6 +74,7 @@ export const definitions = [
     life: lease,
     decided: ['principal', 'annualInterestRate', 'leasePeriod', 'supplierName'],
     main: 'contracts/LeaseContract',
+    templateSign: 'leaseContractJson',
     below: 'contracts/SubContracts',
     signs: [
       'mortgageContactGroupJson',
@@ -91,8 +96,9 @@ export const definitions = [
     key: 'factorrContractProcess',
     name: ['保理合同审批流程', 'Factoring contract approval'],
     life: factoring,
-    decided: ['principal', 'sellerName'],
+    decided: ['principal', 'sellerName', 'annualInterestRate', 'leasePeriod', 'financeRepayMethod', 'agreedRepayMent'],
     main: 'contracts/FactoringContract',
+    templateSign: 'factoringContractJson',
     below: 'contracts/FactoringSubContracts',
     signs: [
       'factorMortgageContactGroupJson',

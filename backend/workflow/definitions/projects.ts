@@ -1,5 +1,5 @@
 /**
- * Projects: how they are approved, adjusted, and paid out. A review meeting decides on each of them in three steps: its
+ * Projects: how they are approved and adjusted. A review meeting decides on each of them in three steps: its
  * host waits for the meeting and names the committee, the committee gives its opinions, and the host sums them up.
  */
 import { type Title, text } from '../../exampleTexts';
@@ -17,7 +17,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { committeeOf, demandWorth, endReview, takeContract, takeProject } from '../projectLife';
+import { committeeOf, demandWorth, endReview, takeProject } from '../projectLife';
 
 const unit = (id: string, name: Title, page: string): UnitOfStation => ({ id, name: text(name), page });
 
@@ -37,8 +37,6 @@ const objectOpinions = unit(
 );
 const approvalReport = unit('approvalReport', ['审批报告', 'Approval report'], 'projects/ApprovalReport');
 const riskConditions = unit('riskConditions', ['风控落实', 'Risk conditions'], 'projects/RiskConditions');
-const payout = unit('request', ['申请信息', 'Request'], 'requests/Request');
-const riskProofs = unit('riskProofs', ['风控条件落实', 'Proof of the risk conditions'], 'projects/RiskProofs');
 const committee = unit('committee', ['评审会委员', 'Committee'], 'projects/Committee');
 const minutes = unit('minutes', ['会议纪要', 'Minutes'], 'projects/MeetingMinutes');
 const summary = (page: string) => unit('summary', ['评审意见汇总', 'Summary of the opinions'], page);
@@ -158,7 +156,6 @@ const forCustomer = [project, leased, collateral, checklist];
 const complete = [project, leased, collateral, basicContracts, partyDocuments, checklist];
 const examined = [objectOpinions, approvalReport];
 const adjusted = [project, explanation, leased, collateral, partyDocuments];
-const paid = [payout, riskProofs];
 const factored = [factoringProject, factoringChecklist, partyDocuments];
 
 export const definitions: ProcessDefinition[] = [
@@ -235,23 +232,5 @@ export const definitions: ProcessDefinition[] = [
       decided: ['custId', 'amount'],
     },
     stations: [{ ...request(factored), roles: ['Sales', 'BD'] }, head(2, factored)],
-  },
-  {
-    key: 'loanApprovalProcess',
-    name: text(['放款审批流程', 'Approval of a payout']),
-    subject: {
-      key: 'requestId',
-      collection: 'flow_request',
-      pages: [payout.page],
-      decided: ['custName', 'subject', 'amount'],
-    },
-    // Its conditions are to be proved.
-    keeps: { contractUniqueId: null, projectUniqueId: null },
-    onStart: takeContract,
-    stations: [
-      request(paid, ['放款申请', 'Request for the payout']),
-      head(2, paid),
-      station(3, ['运营复核', 'Check by operations'], ['OPTL'], [...shown(paid), opinion()]),
-    ],
   },
 ];

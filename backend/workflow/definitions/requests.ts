@@ -8,8 +8,6 @@ type More = Pick<ProcessDefinition, 'isTest'>;
 const REQUESTS: [key: string, name: Title, more?: More][] = [
   ['sincerityApprovalProcess', ['诚意金审批流程', 'Earnest money approval']],
   ['manufactureadmittance', ['厂商准入流程', 'Admission of a manufacturer']],
-  ['acceptanceApproval', ['验收审批流程', 'Acceptance approval']],
-  ['loanApprovalFactoring', ['保理放款审批流程', 'Factoring loan approval']],
   ['refundOfAccountsProcess', ['账款退回流程', 'Refund of accounts']],
 
   ['businessOpportunityClient', ['商机客户审批流程', 'Approval of a prospect']],

@@ -91,7 +91,10 @@ const TABLES = {
   ],
 } as const satisfies Record<string, readonly Row[]>;
 
-export function afterSave(kind: keyof typeof TABLES, terms: Steering): Omit<Row, 'when'> {
+/** Whose save it is. */
+export type AfterSave = keyof typeof TABLES;
+
+export function afterSave(kind: AfterSave, terms: Steering): Omit<Row, 'when'> {
   const rows: readonly Row[] = TABLES[kind];
   const fits = ({ when = {} }: Row) =>
     STEERING.every((field) => when[field]?.includes(String(terms[field] ?? '')) ?? true);

@@ -1,13 +1,13 @@
 /** Forms that go with the loans of a manufacturer's lessees. They take over what the loans say now, whenever they open. */
 import { strict } from '@/core/documents';
-import { addAmounts, compareAmounts, sumOf } from '@/core/money';
+import { sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { newMark } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
 import type { SysDocumentProps } from '@/forms/document/types';
 import { SysDocument } from '@/forms/SysDocument';
-import type { FormUnit, UnitStart } from '@/workflow/unitPage';
+import type { UnitStart } from '@/workflow/unitPage';
 import { chargesPlannedIn, type LesseeLoan, LOAN, type PlannedRow } from './records';
 
 /** Without an application there are none, and not everybody's. */
@@ -20,25 +20,6 @@ const loanIn = ({ content }: { content: { formData: object } }) => content.formD
 export async function lentNow(start: UnitStart) {
   return { lent: sumOf(await loansOf(start), (loan) => loanIn(loan).loanAmount) };
 }
-
-export const refuseAccounts: FormUnit['guard'] = ({ lendAccount, actualAmount }) => {
-  const accounts = listIn<{ amountPayment?: number }>(lendAccount);
-  if (!accounts.length) return ['请维护放款账号信息！', 'Please enter the accounts!'];
-  const isWhole = !compareAmounts(addAmounts(...accounts.map((one) => one.amountPayment)), actualAmount as number);
-  return isWhole
-    ? undefined
-    : ['本次支付金额之和不等于实际投放金额！', 'The payments don’t add up to the amount that is paid out!'];
-};
-
-export const AccountsOfLoans = ({ refData, ...props }: SysDocumentProps) => (
-  <SysDocument
-    {...props}
-    refData={refData}
-    onDataInit={({ content }) => {
-      if (!props.readonlyPage) content.formData.actualAmount = refData?.lent;
-    }}
-  />
-);
 
 interface Row {
   id: string;

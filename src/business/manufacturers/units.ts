@@ -2,6 +2,7 @@ import { later } from '@/components/later';
 import { type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 const papers = () => import('./papers');
+const lending = () => import('@/business/lending');
 
 const ofLoans = {
   service: 'contract',
@@ -24,8 +25,8 @@ export const units: UnitPage[] = [
     document: 'accountId',
     refData: async (start) => (await papers()).lentNow(start),
     begins: async (start) => ({ actualAmount: (await (await papers()).lentNow(start)).lent }),
-    guard: async (values, start) => (await papers()).refuseAccounts?.(values, start),
-    view: later(async () => ({ default: (await papers()).AccountsOfLoans })),
+    guard: async (values) => (await lending()).wrongAccounts(values),
+    view: later(async () => ({ default: (await lending()).PayoutAccounts })),
   }),
   ...filledThenShown('manufacturers/ZeroRentCharge', {
     ...ofLoans,

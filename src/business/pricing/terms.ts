@@ -152,3 +152,11 @@ export function disableSegment(quotation: Steering): boolean {
   const isAgreed = algorithm === ALGORITHM.agreedRents || algorithm === ALGORITHM.agreedRentsInAdvance;
   return rateSubsection !== '1' || isAgreed;
 }
+
+export type Plan = 'agreed' | 'segments';
+
+/** Which plans count for these terms. */
+export const openPlans = (terms: Steering): Plan[] => [
+  ...(disableAgreedMent(terms) ? [] : (['agreed'] as const)),
+  ...(disableSegment(terms) ? [] : (['segments'] as const)),
+];

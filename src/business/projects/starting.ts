@@ -19,16 +19,8 @@ export async function startAdjustment(list: QueryListHandle): Promise<void> {
 }
 
 /** Customers are records themselves; a contract names its own. */
-export function customerOf({ uniqueId, content }: StartRecord, isCustomer: boolean): string | undefined {
-  if (isCustomer) return uniqueId as string | undefined;
-  const { customerInfo, custId } = (content as { formData?: Named } | undefined)?.formData ?? {};
-  return customerInfo?.[0]?.uniqueId ?? custId;
-}
-
-interface Named {
-  customerInfo?: readonly { uniqueId?: string }[];
-  custId?: string;
-}
+export const customerOf = ({ uniqueId, custId }: StartRecord, isCustomer: boolean): string | undefined =>
+  (isCustomer ? uniqueId : custId) as string | undefined;
 
 /** Warns of a doubtful customer, and only refuses where the check says so. */
 export async function mayBegin(

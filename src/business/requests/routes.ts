@@ -5,6 +5,5 @@ export default [
   startPage('manufactureadmittance', ['厂商准入流程', 'Admission of a manufacturer']),
   startPage('onHireApprovalProcess', ['起租审批流程', 'Start of a lease']),
   startPage('acceptanceApproval', ['验收审批流程', 'Acceptance approval']),
-  startPage('loanApprovalFactoring', ['保理放款审批流程', 'Factoring loan approval']),
   startPage('refundOfAccountsProcess', ['账款退回流程', 'Refund of accounts']),
 ];

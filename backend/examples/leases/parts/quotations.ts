@@ -8,7 +8,8 @@ const whole = { precision: 0, rules: [{ min: 0 }] };
 const positive = { rules: [{ min: 0.01 }] };
 const param = (paramCode: string, more?: object) => ({ paramCode, ...more });
 
-const ofPrincipal = (firstList: 'chargeList' | 'marginList'): LinkCalc => ({
+/** Recomputes what are shares of the amount. */
+export const ofPrincipal = (firstList: 'chargeList' | 'marginList'): LinkCalc => ({
   function: 'principalShareProcessor',
   params: { firstList, currentKey: 'principal' },
   target: firstList,

@@ -1,4 +1,4 @@
-/** What is signed below a main contract. All kinds of a contract share its text. */
+/** Main contracts and what is signed below them. All kinds of a contract share its text. */
 const HEAD = `
 header: {accessoryCode}
 footer: 第[page]页 共[pages]页`;
@@ -83,3 +83,42 @@ export const PURCHASE = `${parties('买卖合同', '买方', '卖方')}
 {/rateList}
 {/}
 ${SIGNED('买方（盖章）', '卖方（盖章）')}`;
+
+const main = (title: string, firm: string, other: string, body: string) => `
+header: {ContractCode}
+footer: 第[page]页 共[pages]页
+# ${title}
+合同编号：{ContractCode}
+|---|-----------|
+| ${firm} | {lessor.name} |
+| 住所 | {lessor.address} |
+| ${other} | {custName} |
+${body}
+|-----|-----|
+| {lessor.name}（盖章） | {custName}（盖章） |
+| 日期： | 日期： |
+`;
+
+export const LEASED = main(
+  '融资租赁合同',
+  '出租人',
+  '承租人',
+  `## 第一条 租赁物
+出租人按承租人的选择购买并出租给承租人使用：{subject}。
+## 第二条 融资金额与租金
+融资金额为人民币**{inCapitals(principal)}**（¥{principal}），年利率{annualInterestRate}%，租赁期限{leasePeriod}个月。租金按租金支付表支付。
+## 第三条 所有权
+租赁期内租赁物归出租人所有；承租人付清全部款项后取得租赁物。`,
+);
+
+export const FACTORED = main(
+  '保理合同',
+  '保理公司',
+  '债务人',
+  `## 第一条 应收账款
+{sellerName}将下列应收账款转让给保理公司：{subject}。
+## 第二条 融资
+保理融资金额为人民币**{inCapitals(principal)}**（¥{principal}），年利率{annualInterestRate}%，期限{leasePeriod}个月，自放款之日起计息，按还款计划表支付。
+## 第三条 转让的通知
+转让自登记完成之日起生效，债务人自收到通知起只向保理公司指定的账户付款。`,
+);

@@ -15,9 +15,9 @@ import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import '../models/rent';
 import { hasRows, isRent, type RentCell, type ScheduleReply } from '../schedules';
-import type { Quotation } from '../terms';
+import { openPlans, type Quotation } from '../terms';
 import { ProjectIncomeTable } from '../view/Figures';
-import { openPlans, PlanPart, refusesPlans } from '../view/PlanPart';
+import { PlanPart, refusesPlans } from '../view/PlanPart';
 import styles from '../view/view.module.css';
 
 const NOWHERE = { id: '', collectionName: '' };

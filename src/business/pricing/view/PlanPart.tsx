@@ -1,16 +1,8 @@
 /** The plans of a record whose page holds their rows among its other data, and saves them with it. */
 import type { Place } from '../rent';
-import { type AgreedRow, disableAgreedMent, disableSegment, type Quotation, type Segment } from '../terms';
+import { type AgreedRow, openPlans, type Plan, type Quotation, type Segment } from '../terms';
 import { PlanRows, refusesRows } from './PlanRows';
 import { AGREED, rowsOf, SEGMENTS } from './planKinds';
-
-type Plan = 'agreed' | 'segments';
-
-/** Which plans count for these terms. */
-export const openPlans = (record: Quotation): Plan[] => [
-  ...(disableAgreedMent(record) ? [] : (['agreed'] as const)),
-  ...(disableSegment(record) ? [] : (['segments'] as const)),
-];
 
 /** Whether one of them can't be saved, which the user is told. */
 export const refusesPlans = (record: Quotation, owner: Place): boolean =>

@@ -1,8 +1,8 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
+import { openPlans } from '../terms';
 import { ProjectIncomeTable } from './Figures';
-import { openPlans } from './PlanPart';
 import PlanTable from './PlanTable';
 import { AGREED, SEGMENTS } from './planKinds';
 import { Schedule, type ScheduleTableProps } from './ScheduleTable';

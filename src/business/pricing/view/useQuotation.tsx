@@ -5,8 +5,8 @@ import type { Action } from '@/components/Actions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
-import { ALGORITHM, type Quotation } from '../terms';
-import { openPlans, PlanPart, refusesPlans } from './PlanPart';
+import { ALGORITHM, openPlans, type Quotation } from '../terms';
+import { PlanPart, refusesPlans } from './PlanPart';
 import type { ScheduleKind } from './scheduleKinds';
 import { useSchedule } from './useSchedule';
 

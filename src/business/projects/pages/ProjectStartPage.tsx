@@ -2,7 +2,7 @@ import type { ScreenProps } from '@/core/routing/routes';
 import { FlowStartPage } from '@/workflow/start/pages/FlowStartPage';
 import { mayBegin } from '../starting';
 
-const LOAN = 'loanApprovalProcess';
+const LOANS = ['loanApprovalProcess', 'loanApprovalFactoring'];
 
 /** Starts a project for a customer, or a payout on a contract; whoever does is warned of doubtful customers. */
 export default function ProjectStartPage({ location, route }: ScreenProps) {
@@ -12,7 +12,7 @@ export default function ProjectStartPage({ location, route }: ScreenProps) {
     <FlowStartPage
       procDefId={process}
       title={route.title}
-      beforeCreateValid={({ records }) => mayBegin(process, records[0], key !== LOAN)}
+      beforeCreateValid={({ records }) => mayBegin(process, records[0], !LOANS.includes(key))}
     />
   );
 }
