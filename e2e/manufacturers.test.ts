@@ -165,3 +165,30 @@ test('what is late for ninety days is bought back, once', async () => {
   await button(chenjing, '返回').click();
   await expect.poll(() => button(row('泰州新安诊所'), '回购').isDisabled()).toBe(true);
 });
+
+test('a quotation goes with all that belongs to it; lessees of a cancelled application can be applied for again', async () => {
+  const { store } = client.backend;
+  const project = await client.open({ user: 'huangbo', path: '/taskguide/start/manufactureProjectApproval' });
+  await start(project, '上海拓研', '厂商项目审批流程');
+  const dialog = await quote(project, '临时诊所', '1000');
+  await dialog.locator('.ant-modal-close').last().click();
+  const quotation = store.all('manufacturer:project_quotation_info').at(-1);
+  const file = store.put('webfs_file', { content: { formData: { fileId: quotation?.id } } }, 'user-huangbo');
+  await project.getByRole('row', { name: '临时诊所' }).getByRole('checkbox').check();
+  await button(project, '删除').click();
+  await project.getByRole('dialog').getByRole('button', named('删除')).click();
+  await expect.poll(() => store.find('webfs_file', file.id)).toBeUndefined();
+  expect(store.find('manufacturer:project_quotation_info', String(quotation?.id))).toBeUndefined();
+
+  const loans = await client.open({ user: 'huangbo', path: '/taskguide/start/manufactureLoanApproval' });
+  await start(loans, 'P0009', '厂商项目放款流程');
+  await button(loans, '新增').click();
+  const lessees = loans.getByRole('dialog', { name: '选择承租人' });
+  await lessees.getByRole('row', { name: '常州仁康诊所' }).locator('input').first().check();
+  await button(lessees, '选择').click();
+  await loans.getByRole('button', { name: '常州仁康诊所' }).waitFor();
+  const asked = () => store.all('manufacturer:contract_loan_info').length;
+  const before = asked();
+  await press(loans, '取消');
+  expect(asked()).toBe(before - 1);
+});

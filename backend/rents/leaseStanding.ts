@@ -11,7 +11,7 @@ export const BUYBACKS = 'manufacturer:buyback_info';
 
 /** Running, or paid up: the lessee owns the thing. */
 const RUNNING = '01';
-const PAID_UP = '02';
+export const PAID_UP = '02';
 
 /** After so many days the manufacturer has to take a thing back. */
 export const LATEST = 90;

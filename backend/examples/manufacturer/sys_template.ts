@@ -265,7 +265,7 @@ const LENT = flat(
 
 const PROOF = `
 # 所有权转移证明
-兹证明：{custName}承租的{leasesName}（型号{modelLeaseItem}，数量{count0}）的全部租金已经付清，该租赁物的所有权自本证明出具之日起转移给承租人。
+兹证明：{lesseeName}承租的{thingName}（型号{thingModel}，数量{thingCount}）的全部租金已经付清，该租赁物的所有权自本证明出具之日起转移给承租人。
 >> {lessor.name}
 >> {longDate(today)}
 `;

@@ -1,8 +1,9 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
@@ -16,6 +17,9 @@ import { faultOfProject, removeQuotations, updateSums, withLeasedThings } from '
 export default function ProjectQuotationListPage(place: UnitPlace) {
   const { context, isReadonly, guide } = useUnit(place);
   const list = useRef<ListHandle>(null);
+  const form = useRef<FormPageHandle>(null);
+  /** Counts how often the project was read for its sums. */
+  const [reading, setReading] = useState(0);
   if (!context.value) return <Unanswered {...context} />;
   const { projectUniqueId, projectCommitId, manufacturerId, businessType } = context.value as Record<string, string>;
   if (!projectUniqueId || !manufacturerId) {
@@ -26,6 +30,10 @@ export default function ProjectQuotationListPage(place: UnitPlace) {
     );
   }
   const project = { projectUniqueId, projectCommitId, businessType };
+  const showSums = () => {
+    // What was typed stays; the sums are stored all the same.
+    if (!form.current?.isUnsaved) setReading((before) => before + 1);
+  };
   const open = (row?: ListRow) =>
     openManufacturerQuotation({
       manufactureProjectId: row?.id,
@@ -34,12 +42,15 @@ export default function ProjectQuotationListPage(place: UnitPlace) {
       guide,
       async onChange() {
         await updateSums(projectUniqueId);
+        showSums();
         await list.current?.onQuery({ pageFlag: true });
       },
     });
   return (
     <>
       <SysDocument
+        key={reading}
+        ref={form as never}
         code="manufacturerProject"
         serviceName="manufacturer"
         id={projectUniqueId}
@@ -59,7 +70,10 @@ export default function ProjectQuotationListPage(place: UnitPlace) {
           link={{ column: 'custName', opens: open }}
           onClickTableItem={open}
           onAdd={() => open()}
-          onRemove={(keys) => removeQuotations(keys.map(String), projectUniqueId, place.taskGuideData.processInstId)}
+          onRemove={async (keys) => {
+            await removeQuotations(keys.map(String), projectUniqueId, place.taskGuideData.processInstId);
+            showSums();
+          }}
           {...guide}
         />
       </Section>
