@@ -17,6 +17,7 @@ import {
 import { loadExamples } from './examples';
 import { type Fault, Faults, happen } from './faults';
 import { filesIn } from './files';
+import { endInterrupted } from './forecasts';
 import { Journal } from './journal';
 import { Marks } from './marks';
 import { protection } from './protection';
@@ -53,6 +54,7 @@ export function startBackend(settings: Settings): Backend {
   const { dataDir, cipherKey, now = () => new Date(), deliver = () => {} } = settings;
   const store = new MemoryStore({ now, journal: dataDir === 'memory' ? undefined : new Journal(dataDir) });
   loadExamples(store, now());
+  endInterrupted(store);
   const internals: Internals = {
     store,
     sessions: new Sessions(store, now),

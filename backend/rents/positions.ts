@@ -27,7 +27,7 @@ export const positionsOn = (store: Store, date: string): { loan: Stored; positio
     .map((loan) => ({ loan, position: positionOf(store, loan, date) }))
     .filter(({ position }) => position.remainingPrincipal > 0 || position.overdueAmount > 0);
 
-function positionOf(store: Store, loan: Stored, date: string): Position {
+export function positionOf(store: Store, loan: Stored, date: string): Position {
   const debts = (receivableOf(store, loan.id)?.content.debt ?? []).filter(isRent);
   /** Money that came in later counts from then on. */
   const openOf = ({ planCollectAmount, collectItemInfo }: Debt) => {

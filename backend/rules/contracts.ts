@@ -5,6 +5,7 @@ import type { LoanAmendment, LoanChange } from '@/business/pricing/loanChanges';
 import { compareAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { SignedIn, Store, Stored } from '../contract';
+import { paramTable } from '../paramTable';
 import { leftOn } from '../rents/activations';
 import { releaseSchedule } from '../rents/documents';
 import { objectionToSettlement, SETTLEMENTS, STATED } from '../rents/settling';
@@ -185,6 +186,8 @@ const conditions: CollectionRule = {
   takes(document, user, store) {
     const { id = '', content } = document;
     const before = store.find('contract_riskCondition_list', id)?.content.formData;
+    const isUpkeep = before && sameBut(['newAfterFundingList'], content.formData, before);
+    if (isUpkeep && addsAfterFunding(user, store)) return true;
     const asked = (fields: Record<string, unknown> = {}) =>
       listIn<RiskCondition>(fields.riskConditionList).filter(({ isCreditReport }) => isSet(isCreditReport));
     return CONDITIONS.takes(document, user, store) && isEqual(asked(content.formData), asked(before));
@@ -192,6 +195,12 @@ const conditions: CollectionRule = {
 };
 
 const PAYMENT_CONDITIONS = begun('contract_riskCondition_listPM', []);
+
+/** Roles that the firm names add what has to be fulfilled after a payment; their codes also stand for longer ones. */
+function addsAfterFunding({ roleCodes }: SignedIn, store: Store): boolean {
+  const roles = listIn<{ name: string }>(paramTable(store, 'roleParameter05')?.content.formData.items);
+  return !roles.length || roles.some(({ name }) => name && roleCodes.join(',').includes(name));
+}
 
 /** Before a payment it is only said which of its conditions are met. */
 const paymentConditions: CollectionRule = {

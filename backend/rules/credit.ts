@@ -167,6 +167,8 @@ export const rules: Rules = {
   lpc_waive_info: { objection: objectionToRelief },
   paymentApply_Info: {},
   pricing_special_apply: specialPrice,
+  // Kept by the pricing engine.
+  prApp_report: {},
   zx_dcAccount: { write: ['CA'] },
   zx_dcRelation: { write: ['CA'] },
 };

@@ -1,9 +1,14 @@
 /** Stands in for the pricing engine, which computes what a priced limit earns on the firm's equity. */
 import { setTimeout as wait } from 'node:timers/promises';
+import type { RoeRequest } from '@/business/credit/roeReport';
 import { bodyOf } from '../calls';
 import type { Routes } from '../contract';
+import { englishNameOf } from '../customers';
+import { scheduleDocumentOf } from '../rents/documents';
 import { gradeOf, returnOnEquity } from '../returnOnEquity';
+import { CALCULATIONS, calculationOf } from '../roeCalculations';
 import { newId } from '../store';
+import { save } from '../versions';
 
 export const callers = 'staff';
 
@@ -21,6 +26,16 @@ export const routes: Routes = {
     // It says so in an output without result.
     if (ROE_RK === undefined) return { content: { Output: { Message: 'NO PRICE' } } };
     const EtResult = { ROE_RK, CALC_ID: newId() };
+    const { principal, leasePeriod } = quotation ?? {};
+    const request = {
+      custEnName: englishNameOf(call.store, custId),
+      custName: call.store.find('customer_basic_info_res', String(custId))?.content.formData.custName,
+      ...{ principal, leasePeriod, annualInterestRate: annualInterestRate ?? quotation?.annualInterestRate },
+      rating: grade,
+    } as RoeRequest;
+    const flows = scheduleDocumentOf(call.store, pricingUniqueId)?.content.rentSchedule.cashFlows;
+    const { id, content } = calculationOf({ id: EtResult.CALC_ID, roe: ROE_RK, custId, request, flows });
+    save(call.internals.store, CALCULATIONS, { id, content }, call.user.id);
     return { content: { Output: { EtResult }, guarantorRating: grade, bestRating: grade } };
   },
 };

@@ -9,6 +9,9 @@ const CONDITIONS = [
   { conditions: '本次放款对应的发票已核验', purpose: '确认交易真实', deadline: '2', responsible: '陈静' },
 ];
 
+/** The second payment was made: this is still to come. */
+const AFTERWARDS = { conditions: '放款后30日内取得债务人盖章的转让确认函', deadline: '4', responsible: '陈静' };
+
 export const examples = [
   released(
     'conditions3',
@@ -17,12 +20,26 @@ export const examples = [
       ...Object.fromEntries(
         PAYMENTS.map((payment) => [
           conditionsOf(payment),
-          CONDITIONS.map((condition, at) => {
-            const id = `conditions3no${payment}${'ab'[at]}`;
+          [...CONDITIONS, ...(payment === 2 ? [AFTERWARDS] : [])].map((condition, at) => {
+            const id = `conditions3no${payment}${'abc'[at]}`;
             return { id, uniqueId: id, ...condition, select: '1' };
           }),
         ]),
       ),
+      newAfterFundingList: [
+        {
+          ...{ id: 'conditions3added', uniqueId: 'conditions3added', conditions: '按季取得苏州澄明的应收账款明细' },
+          ...{
+            purpose: '1',
+            deadline: '4',
+            responsible: '黄波',
+            check: '0',
+            isEditCons: '1',
+            isNew: '1',
+            select: true,
+          },
+        },
+      ],
     },
     { by: 'chenjing', on: -110, schemaUniqueCode: 'RiskConditionMoreRetsn' },
   ),

@@ -34,6 +34,19 @@ const application: UnitOfStation = {
   required: false,
 };
 
+const proof: UnitOfStation = {
+  id: 'paymentConditions',
+  name: text(['付款条件落实', 'Conditions of a payment']),
+  page: 'factoring/PaymentConditions',
+};
+/** What was sold with the contract. */
+const sold: UnitOfStation = {
+  id: 'receivableInvoices',
+  name: text(['应收账款', 'Receivables']),
+  page: 'receipts/ReceivableInvoices',
+  required: false,
+};
+
 export const definitions = [
   approval({
     key: 'drawdown',
@@ -120,10 +133,10 @@ export const definitions = [
       collection: PAYMENT_CONDITIONS,
       decided: ['riskConditionList', 'riskConditionLists'],
     },
-    unit: ['paymentConditions', ['付款条件落实', 'Conditions of a payment'], 'factoring/PaymentConditions'],
+    unit: [proof.id, proof.name, proof.page],
     steps: [
-      [1, ['落实条件', 'Proof'], ['OP'], { onSent: handInPayment }],
-      [2, ['运营复核', 'Check by operations'], ['OPTL']],
+      [1, ['落实条件', 'Proof'], ['OP'], { units: [proof, sold], onSent: handInPayment }],
+      [2, ['运营复核', 'Check by operations'], ['OPTL'], { units: [shown(proof), sold, opinion()] }],
     ],
     keeps: { uniqueId: null },
     onStart: beginPayment,

@@ -73,6 +73,13 @@ export const lists: ListRoute[] = [
     props: () => ({ readonlyPage: true }),
   },
   {
+    path: '/business/credit/roeReports',
+    title: ['ROE测算记录', 'Returns on equity'],
+    list: 'prAppReportQuery',
+    hide: ['add', 'remove', 'selection', 'operations'],
+    link: { column: 'custName', opens: '/business/credit/roeReport?id={id}' },
+  },
+  {
     path: '/business/credit/DcRelation',
     title: ['征信关联关系', 'Related parties for the credit bureau'],
     list: 'zx_dcRelationQuery',

@@ -38,6 +38,12 @@ export default [
     component: () => import('./pages/ApprovalAuthorityEdit'),
   },
   {
+    path: '/business/credit/roeReport',
+    title: ['ROE测算报告', 'Return on equity'],
+    component: () => import('./pages/RoeReportPage'),
+    authority: 'staff',
+  },
+  {
     path: '/business/credit/DocumentInquiry',
     title: ['客户资料查询', 'Documents of limits'],
     component: () => import('./pages/DocumentInquiryPage'),

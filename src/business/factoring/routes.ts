@@ -12,5 +12,11 @@ export default [
     title: ['申请用款', 'Apply for money'],
     component: () => import('./pages/DrawdownStartPage'),
   },
+  {
+    path: '/Contract/afterFunding',
+    title: ['放款后管理', 'After the payment'],
+    component: () => import('./pages/AfterFundingManagementPage'),
+    authority: 'staff',
+  },
   startPage('paymentTermsFulfilled', ['付款条件落实', 'Conditions of a payment']),
 ] satisfies RouteRecord[];

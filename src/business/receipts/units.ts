@@ -1,4 +1,4 @@
-import { filledThenShown } from '@/workflow/unitPage';
+import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -11,7 +11,8 @@ declare module '@/workflow/context' {
 
 const payment = { service: 'contract', document: 'payoutId', from: { custId: 'custId', payee: 'custName' } } as const;
 
-export const units = [
+export const units: UnitPage[] = [
+  { key: 'receipts/ReceivableInvoices', page: () => import('./pages/ReceivableInvoiceUnit') },
   ...filledThenShown('receipts/MarginReturn', {
     ...payment,
     form: 'marginRefundRequest',

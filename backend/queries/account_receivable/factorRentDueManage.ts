@@ -1,0 +1,14 @@
+import dayjs from 'dayjs';
+import { orderBy } from 'lodash-es';
+import { isRent } from '@/business/pricing/schedules';
+import type { StoredQuery } from '../../contract';
+import { duesOn } from '../../rents/dues';
+
+/** What customers of factoring still have to pay, the earliest first. */
+export const query: StoredQuery = (_, { store, now }) => {
+  const dues = duesOn(store, dayjs(now()).format('YYYY-MM-DD')).filter((due) => isRent(due) && due.openAmount > 0);
+  return orderBy(
+    dues.filter(({ businessType }) => businessType !== 'lease'),
+    'planCollectDate',
+  );
+};

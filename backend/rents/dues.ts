@@ -1,0 +1,34 @@
+/** What falls due on all loans, a row for each amount. */
+
+import type { Receivable } from '@/business/receipts/receivables';
+import { getDateDiff } from '@/core/dateUtil';
+import { subtractAmounts } from '@/core/money';
+import type { Store } from '../contract';
+import { englishNameOf } from '../customers';
+import { releasedOf } from '../versions';
+import { LOANS } from './documents';
+import { statusOf } from './receivables';
+
+export const duesOn = (store: Store, today: string) =>
+  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap(({ id, content }) => {
+    const { custId, custName, contractId, contractCode } = content.formData;
+    const contract = store.find(releasedOf('contract_main_info'), String(contractId))?.content.formData;
+    const common = {
+      ...{ debtId: id, custId, custName, custEnName: englishNameOf(store, custId), contractId, contractCode },
+      projectNo: store.find('project_basic_info_res', String(content.projectId ?? ''))?.content.formData.projectNo,
+      loanNum: store.find(releasedOf(LOANS), content.loanId)?.content.formData.loanNum,
+      businessType: String([contract?.businessType].flat()[0] ?? ''),
+    };
+    return content.debt.map(({ collectItemInfo, ...debt }) => {
+      const openAmount = subtractAmounts(debt.planCollectAmount, debt.collectedAmount);
+      const isLate = openAmount > 0 && debt.planCollectDate < today;
+      return {
+        ...common,
+        ...debt,
+        uniqueId: debt.id,
+        openAmount,
+        payStatus: statusOf(debt),
+        overdueDays: isLate ? Number(getDateDiff('days', debt.planCollectDate, today)) : 0,
+      };
+    });
+  });

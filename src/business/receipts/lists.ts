@@ -1,0 +1,82 @@
+import { businessDate } from '@/core/clock';
+import { thisMonth } from '@/core/dateUtil';
+import type { ListRoute } from '@/lists/contract';
+
+const DETAIL = '/Receipts/loanDetail';
+
+/** The templates begin their search with these days. */
+const month = () => {
+  const [startDate, endDate] = thisMonth();
+  return { refData: { startDate, endDate, planPayDateRange: [startDate, endDate] } };
+};
+const year = () => {
+  const [current] = businessDate().split('-');
+  return { refData: { start: `${current}-01-01`, end: `${current}-12-31` } };
+};
+
+const shown: Pick<ListRoute, 'hide' | 'single'> = { hide: ['add', 'remove', 'operations'], single: true };
+
+export const lists: ListRoute[] = [
+  {
+    path: '/Receipts/dueThisMonth',
+    title: ['本月应收', 'Due this month'],
+    list: 'receivableQuery',
+    ...shown,
+    props: month,
+  },
+  {
+    path: '/Receipts/receivables',
+    title: ['应收租金', 'Rents due'],
+    list: 'receivableQuery',
+    ...shown,
+    hide: ['add', 'remove', 'operations', 'index'],
+  },
+  {
+    path: '/Receipts/otherReceivables',
+    title: ['其他应收款', 'Charges and deposits due'],
+    list: 'receivableQueryOther',
+    ...shown,
+    props: year,
+  },
+  {
+    path: '/Receipts/loans',
+    title: ['借据查询', 'Loans'],
+    list: 'loanQuery',
+    ...shown,
+    handlers: {
+      onQuery1: async (list, options) => (await import('./loanQuery')).queryByBusiness(list, options as object),
+    },
+  },
+  {
+    path: '/Receipts/loanBalances',
+    title: ['借据余额', 'What is left of loans'],
+    list: 'loanQuerys',
+    ...shown,
+    link: { column: 'contractCode', opens: `${DETAIL}?id={contractId}` },
+  },
+  {
+    path: '/Receipts/payouts',
+    title: ['放款查询', 'Payouts'],
+    list: 'loanQueryOther',
+    ...shown,
+    props: year,
+  },
+  {
+    path: '/Receipts/registerBalances',
+    title: ['征信贷款余额', 'Bureau: balances'],
+    list: 'zx_dcMoneyQuery',
+    hide: ['add', 'remove', 'operations'],
+  },
+  {
+    path: '/Receipts/activations',
+    title: ['保理放款汇总', 'Factoring payments'],
+    list: 'activationDataAggregation',
+    hide: ['add', 'remove', 'selection', 'operations'],
+    props: {
+      afterQuery: async (rows) => {
+        const { displayedActivation } = await import('./activationRows');
+        return rows.map(displayedActivation);
+      },
+    },
+  },
+];
