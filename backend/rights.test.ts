@@ -607,6 +607,21 @@ test.each<[what: string, user: string, request: string, body: object]>([
     { id: 'contract4' },
   ],
   [
+    'frees the limit of a drawdown at the step in which that is accepted',
+    'chenjing',
+    'POST /api/credit/limit/drawdown/cancel',
+    { id: 'contract4b' },
+  ],
+  [
+    'calls a drawdown a lease, which has neither conditions nor acceptance',
+    'partner',
+    FIELDS,
+    {
+      searchFactors: [{ conditionKey: 'id', operation: 'is', conditionValue: 'process3' }],
+      fieldFactors: [{ fieldName: 'content.formData.businessType', fieldValue: 'lease' }],
+    },
+  ],
+  [
     'adds papers to a project of others, beside an own one',
     'zhangwei',
     'POST /api/contract/document?collectionName=document_list',

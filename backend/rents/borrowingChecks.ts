@@ -1,15 +1,17 @@
 /** What must hold for the firm's own contracts, withdrawals and repayments: at each save, and again when they are handed in. */
 import { CONTRACT, METHOD, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
 import { dayOf } from '@/core/dateUtil';
-import { compareAmounts } from '@/core/money';
+import { compareAmounts, isPayable } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import type { Owned } from '../rules';
-import type { Sent } from '../workflow/definition';
+import type { ProcessEnd, Sent } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
 import { availableOf, contractOf, drawnOf, hasRows, makePlan, periodOf, planOf, restOf } from './borrowing';
 
 const numberIn = (value: unknown) => value as number | string | undefined;
+
+const NO_MONEY = '金额应大于0且精确到分 / The amount has to be more than 0, in yuan and cents';
 
 /** A schedule that is missing, or was made from other terms, lets nothing into force. */
 const withoutPlan = ({ id = '', status }: Owned, store: Store): string | undefined =>
@@ -21,6 +23,7 @@ export function contractObjection(document: Owned, store: Store): string | undef
   const { id = '', content } = document;
   const { financingCustId, financingAmount } = content.formData;
   const amount = numberIn(financingAmount);
+  if (amount && !isPayable(amount)) return NO_MONEY;
   const available = availableOf(store, String(financingCustId ?? ''), id);
   if (available !== undefined && compareAmounts(amount, available) > 0) {
     return '融资金额不能大于剩余可用额 / The financing amount exceeds what is still available';
@@ -35,6 +38,7 @@ export function withdrawalObjection(document: Owned, store: Store): string | und
   const { id = '', content } = document;
   const { contractId, withdrawalAmount, withdrawalEndDate } = content.formData;
   const amount = numberIn(withdrawalAmount);
+  if (amount && !isPayable(amount)) return NO_MONEY;
   if (amount && compareAmounts(amount, restOf(store, String(contractId ?? ''), id)) > 0) {
     return '提款金额不能大于合同可用余额 / The withdrawal exceeds what is left of its contract';
   }
@@ -64,7 +68,7 @@ export function repaymentObjection({ id, status, content: { formData } }: Owned,
 type Objection = (document: Owned, store: Store) => string | undefined;
 
 /** Others may have drawn, or lent, since the last save. */
-function demand({ store }: Sent, collection: string, id: unknown, objection: Objection): Stored {
+function demand({ store }: Pick<Sent, 'store'>, collection: string, id: unknown, objection: Objection): Stored {
   const document = store.find(collection, String(id ?? ''));
   const fault = document ? objection(document, store) : '请先保存申请信息 / Please save the request first';
   if (!document || fault) throw new EngineFailure(String(fault));
@@ -89,6 +93,11 @@ export function handInContract(sent: Sent): void {
 export function handInWithdrawal(sent: Sent): void {
   const withdrawal = demand(sent, WITHDRAWAL.collectionName, sent.context.withdrawalId, withdrawalObjection);
   demandPlan(sent, withdrawal, withdrawal.content.formData.algTemplate === METHOD.manual);
+}
+
+/** The same period may have been paid back since. */
+export function settleRepaid({ outcome, store, context }: ProcessEnd): void {
+  if (outcome === 'approved') demand({ store }, REPAYMENT.collectionName, context.applyUniqueId, repaymentObjection);
 }
 
 export function handInRepayment(sent: Sent): void {

@@ -3,7 +3,7 @@
  * a document for that; here all of its amounts move, or none, and once for each document. Nothing else changes the
  * amounts of a limit in force.
  */
-import { addAmounts, numFormat, percentOf, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, isPayable, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
 import { bodyOf, forbidden, unprocessable } from '../calls';
 import { type Call, ok, Refusal, type Routes, type Store, type Stored } from '../contract';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res/Borrow';
@@ -11,6 +11,7 @@ import { changeable } from '../rents/calls';
 import { mayChangeCustomer } from '../rules/customers';
 import { changeInPlace, need, release, releasedOf, save, withFields } from '../versions';
 import { freeIn, runningFlowsOf } from '../workflow/limitLife';
+import { decidedIn } from '../workflow/subjects';
 
 export const callers = 'staff';
 
@@ -26,9 +27,10 @@ export const routes: Routes = {
   'POST /api/credit/limit/drawdown/cancel': (call) => {
     const { store } = call.internals;
     const { id } = drawdownOf(call);
-    if (DRAWDOWNS.some((name) => store.find(releasedOf(name), id))) {
+    const isDecided = decidedIn(store, 'contract_main_info', id);
+    if (isDecided || DRAWDOWNS.some((name) => store.find(releasedOf(name), id))) {
       throw unprocessable(
-        '已批准的用款继续占用额度 / A drawdown that was approved keeps what it has taken of its limit',
+        '审批中或已批准的用款继续占用额度 / A drawdown keeps what it has taken of its limit while it is decided on, and once it was approved',
       );
     }
     vacate(store, id, call.user.id);
@@ -55,7 +57,7 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
     vacate(store, id, by);
     const limit = inForce(store, formData.limitId);
     const free = addAmounts(limit.content.formData.availableAmount);
-    if (!(amount > 0 && amount <= free && amount === roundTo(amount))) {
+    if (!(isPayable(amount) && amount <= free)) {
       const [name, english] = namesOf(limit);
       throw unprocessable(
         `${name}可用额度为${numFormat(free)} / ${numFormat(free)} of the limit of ${english} is free`,

@@ -40,7 +40,10 @@ function draw(sellerId: string) {
     opinions.put(store, { id: item.id, itemId: item.id, processId, byId, opinion: '同意', agree: 'yes', workDate: '' });
     submit(as(byId.replace('user-', '')), item, {}, { id: 'submit', name: '提交', isEarly: true });
   };
-  fill({ sellerId, applicationAmount: 1000, grantPlan: [{ payAmount: 1000, payDate: '2030-01-01' }] });
+  const inParts = (...amounts: number[]) => amounts.map((payAmount) => ({ payAmount, payDate: '2030-01-01' }));
+  fill({ sellerId, applicationAmount: 1000, principal: 9e6, grantPlan: inParts(333.335, 666.665) });
+  expect(sendOn).toThrow('放款计划合计与申请金额不一致');
+  fill({ grantPlan: inParts(1000) });
   sendOn();
   fill({ confirmButton: '1' });
   return { id, context, drawdown, fill, step, sendOn };
@@ -53,7 +56,8 @@ async function change(user: string, id: string, fields: object): Promise<number>
 }
 
 test('once its limit is taken up, a drawdown keeps amount, seller and codes, also when it is amended', async () => {
-  const { id, sendOn, step } = draw('cust1007');
+  const { id, sendOn, step, drawdown } = draw('cust1007');
+  expect(drawdown().content.formData.principal).toBe(1000);
   const later = [{ payAmount: 1000, payDate: '2030-02-01' }];
   expect(await change('chenjing', id, { startDate: '2030-02-01', grantPlan: later })).toBe(200);
   const forged = [

@@ -3,7 +3,7 @@
  * and gives back what it took unless it is approved.
  */
 import dayjs from 'dayjs';
-import { addAmounts, readAmount, sumOf } from '@/core/money';
+import { addAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { agreementFor, nextSubCode } from '../contractCodes';
@@ -106,8 +106,7 @@ const WRONG_PLAN = text(['放款计划合计与申请金额不一致', 'The payo
 function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
   const plan = listIn(grantPlan);
   return (
-    plan.every(({ payAmount }) => readAmount(payAmount) > 0) &&
-    sumOf(plan, 'payAmount') === addAmounts(applicationAmount)
+    plan.every(({ payAmount }) => isPayable(payAmount)) && sumOf(plan, 'payAmount') === addAmounts(applicationAmount)
   );
 }
 
@@ -121,8 +120,13 @@ export function handInDrawdown(sent: Sent): void {
   occupy(store, drawdown, user.id);
   if (!isPlanned(drawdown.content.formData)) throw new EngineFailure(WRONG_PLAN);
   // What comes again is accepted again.
-  const { firstSubmitDate = '' } = drawdown.content.formData;
-  const handedIn = { firstSubmitDate: firstSubmitDate || dayjs(now).format('YYYY-MM-DD'), confirmButton: '0' };
+  const { firstSubmitDate = '', applicationAmount } = drawdown.content.formData;
+  const handedIn = {
+    firstSubmitDate: firstSubmitDate || dayjs(now).format('YYYY-MM-DD'),
+    confirmButton: '0',
+    // As contracts call it: no more is ever lent on this one.
+    principal: addAmounts(applicationAmount),
+  };
   save(store, DRAWDOWNS, withFields(drawdown, handedIn), user.id);
   if (context.businessType !== LEASE) listDrawdown(sent);
 }

@@ -80,6 +80,32 @@ test('a request is about the payment with which it began, of an own customer, an
   expect(() => handIn(other)).toThrow('没有找到付款申请');
 });
 
+test('nothing is asked for but money that can be paid, with the charges of the contract', () => {
+  const step = begin();
+  const request = requestOf(step);
+  const { bankInstructionsList, deductActualAmountPaid: left } = request.content.formData;
+  const [payee] = bankInstructionsList as object[];
+  const charge = (chargeAmount: number) => ({ chargeType: '2', chargeAmount, ifDeduct: '0' });
+  const pays = (...amounts: number[]) => ({
+    bankInstructionsList: amounts.map((payeeAmount) => ({ ...payee, payeeAmount })),
+  });
+  const asks = (amount: number) => ({ NowAmount1: amount, deductActualAmountPaid: amount, ...pays(amount) });
+  for (const wrong of [
+    asks(0),
+    asks(0.004),
+    asks(-1000),
+    pays(Number(left) + 500, -500),
+    { chargeList: [charge(50), charge(-50)] },
+  ]) {
+    save(backend.store, REQUESTS, withFields(request, wrong));
+    expect(() => handIn(step), JSON.stringify(wrong)).toThrow();
+    // Nor does such a draft leave more to others.
+    const standing = standingOf(backend.store, { content: request.content });
+    expect(standing.left).toBeLessThanOrEqual(Number(left));
+  }
+  giveUp(step);
+});
+
 test('the only payment of a drawdown bears its charges, and what was held back counts as paid', () => {
   const { store } = backend;
   const terms = { annualInterestRate: 7.2, leasePeriod: 6, algTemplate: '1', rentalFrequency: '3' };

@@ -3,7 +3,7 @@
  * named by its contract and its number there. What requests under way take of it is gone for all others, so that no money is
  * paid twice; until the bank answers, an approved request counts as paid.
  */
-import { mapValues, pick } from 'lodash-es';
+import { isEqual, mapValues, pick } from 'lodash-es';
 import { FACTORING_FEE, feeIn, heldBack, withFee } from '@/business/factoring/paymentCharges';
 import {
   type BankInstruction,
@@ -114,12 +114,15 @@ function requestsOn(store: Store, contractId: string): Stored[] {
     .map((request) => store.find(releasedOf(REQUESTS), request.id) ?? request);
 }
 
-/** The part of the planned payment that a request uses up: what is paid, and what is held back from it. */
-const takenBy = ({ content: { formData } }: Stored): number =>
-  addAmounts(
-    readAmount((formData.deductActualAmountPaid as string) || 0),
-    heldBack(formData.chargeList, formData.marginList),
-  );
+/**
+ * The part of the planned payment that a request uses up: what is paid, and what is held back from it. A draft that says less
+ * than nothing, or no amount, gives others nothing to take.
+ */
+function takenBy({ content: { formData } }: Stored): number {
+  const { deductActualAmountPaid, chargeList, marginList } = formData;
+  const taken = addAmounts(deductActualAmountPaid, heldBack(chargeList, marginList));
+  return Math.max(taken || 0, 0);
+}
 
 const isFor =
   (payment: number) =>
@@ -273,13 +276,15 @@ function requestIn(store: Store, context: Fields): Stored {
 function faultOf(store: Store, request: Stored): string | undefined {
   const { formData } = request.content;
   const { left, values } = standingOf(store, request);
-  const fault = requestFault({ ...formData, residuePaymentAmount: values.residuePaymentAmount }, left);
+  const { NowAmount1, residuePaymentAmount } = values;
+  const fault = requestFault({ ...formData, NowAmount1, residuePaymentAmount }, left);
   if (fault) return fault[0];
   const isSame =
     sameAmount(readAmount((formData.deductActualAmountPaid as string) || 0), values.deductActualAmountPaid as number) &&
     (['chargeList', 'marginList'] as const).every((list) => {
-      const amount = KINDS[list][1];
-      return sameAmount(sumOf(listIn(formData[list]), amount), sumOf(listIn(values[list]), amount));
+      const [kind, amount] = KINDS[list];
+      const asked = (rows: unknown) => listIn(rows).map((row) => [row[kind], roundTo(row[amount])]);
+      return isEqual(asked(formData[list]), asked(values[list]));
     });
   return isSame ? undefined : CHANGED;
 }

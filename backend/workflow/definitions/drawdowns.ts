@@ -117,8 +117,9 @@ export const definitions = [
         { units: [application, ...[acceptance, signing, conditions].map(shown), opinion()] },
       ],
     ],
-    // The steps show the report and the prices of this limit.
+    // The steps show the report and the prices of this limit; which of them there are goes by the business.
     keeps: {
+      businessType: null,
       ...{ LimitUniqueId: null, riskConditionId: null, creditUniqueId: null },
       ...{ masterContractId: null, contractListUniqueId: null },
     },

@@ -1,6 +1,6 @@
 /** What the firm borrows, draws and pays back, and money that it moves between its own accounts. */
 import { CONTRACT, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
-import { handInContract, handInRepayment, handInWithdrawal } from '../../rents/borrowingChecks';
+import { handInContract, handInRepayment, handInWithdrawal, settleRepaid } from '../../rents/borrowingChecks';
 import { approval } from '../definition';
 
 const CHIEF = [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']] as const;
@@ -55,6 +55,7 @@ export const definitions = [
     },
     unit: ['financingRepayment', ['还款申请', 'Repayment'], 'financing/Repayment'],
     steps: [[1, ['还款申请', 'Request'], ['Finance'], { onSent: handInRepayment }], CHIEF],
+    onEnd: settleRepaid,
   }),
   approval({
     key: 'financingFundTransfer',

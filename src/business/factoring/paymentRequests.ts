@@ -1,6 +1,6 @@
 /** What a request to pay a planned payment of a factoring contract holds, and what it has to say. */
 import type { FormValues } from '@/core/documents/types';
-import { compareAmounts, readAmount, sameAmount, subtractAmounts, sumOf } from '@/core/money';
+import { compareAmounts, isPayable, readAmount, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Refusal } from '@/workflow/unitPage';
 import { heldBack } from './paymentCharges';
@@ -47,6 +47,10 @@ export function requestFault(values: FormValues, left: number): Refusal {
   const paid = readAmount((values.deductActualAmountPaid as string) || 0);
   if (compareAmounts(readAmount((values.residuePaymentAmount as string) || 0), 0) < 0) {
     return ['剩余可付款金额不能小于0，请重新维护！', 'No more can be paid than the contract has left!'];
+  }
+  const amounts = [values.NowAmount1, ...payees.map(({ payeeAmount }) => payeeAmount || undefined)];
+  if (!amounts.every((amount) => isEmptyValue(amount) || isPayable(amount))) {
+    return ['付款金额应大于0且精确到分！', 'Amounts have to be more than 0, in yuan and cents!'];
   }
   if (!sameAmount(paid, sumOf(payees, 'payeeAmount'))) {
     return [
