@@ -4,13 +4,19 @@ import type { Stored } from '../contract';
 import { startBackend } from '../testing';
 import { save, withFields } from '../versions';
 import { listContracts } from './accessoryContracts';
-import { start, stop } from './engine';
+import { start, stop, submit } from './engine';
+import { isOpen, itemsOf } from './records';
 
 let backend: Awaited<ReturnType<typeof startBackend>>;
 beforeAll(async () => {
   backend = await startBackend();
 });
 afterAll(() => backend.stop());
+
+interface Row {
+  contractId: string;
+  contractType: string;
+}
 
 const acting = (name: string) => {
   const { store } = backend;
@@ -57,6 +63,22 @@ test('a renewal draws up new contracts beside those in force, and leaves nothing
   if (step) stop(zhangwei, step, 'aborted', { id: 'abort', name: '取消' });
   expect(listed('accessorylist10')).toEqual(before);
   expect(codesOf()).toEqual(codes);
+});
+
+test('a renewal that ends well binds those who were chosen; what the others have signed stays in the list', () => {
+  const { store } = backend;
+  const before = store.find('contract_accessory_list_res', 'accessorylist1')?.content.formData.contractList as Row[];
+  const left = before.filter(({ contractType }) => contractType !== '1');
+  for (;;) {
+    const item = itemsOf(store, 'process1b').find((one) => isOpen(one) && one.kind === 'step');
+    if (!item) break;
+    const user = String(item.takers[0]?.id).replace('user-', '');
+    submit(acting(user), item, {}, { id: 'approve', name: '批准', isEarly: true });
+  }
+  const after = store.find('contract_accessory_list_res', 'accessorylist1')?.content.formData.contractList as Row[];
+  expect(after.filter(({ contractType }) => contractType !== '1')).toEqual(left);
+  const inForce = store.all('contract_accessory_info_res').filter(({ content }) => !content.formData.accessoryCode);
+  expect(inForce).toEqual([]);
 });
 
 test('a renewal changes neither the contracts that it follows nor those of others, and is for who looks after the customer', async () => {

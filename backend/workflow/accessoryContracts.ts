@@ -14,7 +14,7 @@ import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { newId } from '../store';
 import { releasedOf, remove, save, withFields } from '../versions';
-import type { ProcessStart, Sent } from './definition';
+import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
 import { decidedIn } from './subjects';
 
@@ -27,6 +27,8 @@ const NO_AGREEMENT = text(['请先签订该额度的主协议', 'The main agreem
 const UNDER_WAY = text(['该额度的担保合同正在签订', 'The contracts that secure this limit are being drawn up']);
 const NO_LIST = text(['该担保合同不存在，请重新选择!', 'These contracts are gone, please choose others!']);
 const NOTHING_LEFT = text(['没有可续签的担保合同', 'None of these contracts is in force']);
+
+const VOID = '0';
 
 type Fields = Record<string, unknown>;
 type Acting = Pick<ProcessStart, 'store' | 'user'>;
@@ -54,7 +56,10 @@ export function beginAccessories({ store, user, context }: ProcessStart): Fields
   if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(UNDER_WAY);
   const content = { formData: { ...own, contractList: [] } };
   const list = found ?? save(store, LISTS, { schemaUniqueCode: 'contractAccessoryList', content }, user.id);
-  const contracts = store.all(CONTRACTS).filter(isIn(list));
+  const contracts = store
+    .all(CONTRACTS)
+    .filter(isIn(list))
+    .filter(({ content }) => content.formData.state !== VOID);
   const missing = (guarantees as (Guarantee & Fields)[])
     .map((guarantee): Fields => ({ ...own, limitId: limit.id, ...contractFor(guarantee, totalLimitAmount) }))
     .filter(
@@ -134,7 +139,7 @@ export function beginRenewal({ store, user, context }: ProcessStart): Fields {
   if (!contractCode) throw new EngineFailure(NO_AGREEMENT);
   const inForce = rowsOf(list).flatMap((row) => {
     const contract = store.find(releasedOf(CONTRACTS), row.contractId ?? '');
-    const isRenewed = RENEWED.includes(row.contractType ?? '') && contract?.content.formData.state !== '0';
+    const isRenewed = RENEWED.includes(row.contractType ?? '') && contract?.content.formData.state !== VOID;
     return contract && isRenewed ? [{ row, fields: contract.content.formData }] : [];
   });
   if (!inForce.length) throw new EngineFailure(NOTHING_LEFT);
@@ -148,6 +153,30 @@ export function beginRenewal({ store, user, context }: ProcessStart): Fields {
     ...{ contractListUniqueId: list.id, contractCode, isSave: 'false' },
     businessType: [businessType ?? []].flat().join(),
   };
+}
+
+/**
+ * Whoever hasn't signed is bound by nothing: a draft that was left out goes before the list comes into force, and a contract
+ * that it was to follow stands there again.
+ */
+export function dropLeftOut({ outcome, context, store, record }: ProcessEnd): void {
+  const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
+  if (!list || outcome !== 'approved') return;
+  const isDraft = (id = '') => Boolean(store.find(CONTRACTS, id)) && !store.find(releasedOf(CONTRACTS), id);
+  const leftOut = rowsOf(list).filter((row) => !isChosen(row) && isDraft(row.contractId));
+  if (!leftOut.length) return;
+  const released = store.find(releasedOf(LISTS), list.id);
+  const before = released ? rowsOf(released) : [];
+  const contractList = rowsOf(list).flatMap((row) => {
+    if (!leftOut.includes(row)) return row;
+    return before.filter(({ contractId }) => contractId && contractId === row.renews);
+  });
+  save(store, LISTS, withFields(list, { contractList }), record.createdUserId);
+  remove(
+    store,
+    CONTRACTS,
+    leftOut.map(({ contractId = '' }) => contractId),
+  );
 }
 
 /** Contracts that have documents of their own kind, with the field that holds their code. */

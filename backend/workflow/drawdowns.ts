@@ -12,6 +12,7 @@ import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { occupy, vacate } from '../services/limitAmounts';
 import { releasedOf, save, withFields } from '../versions';
+import { dropLeftOut } from './accessoryContracts';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { checkLabel } from './discounts';
 import { LEASE, listDrawdown, signMaster } from './drawdownContracts';
@@ -140,6 +141,7 @@ export function settleDrawdown(end: ProcessEnd): void {
     const fields = { state: IN_FORCE, isClosed: '0', ...codesFor(store, drawdown) };
     save(store, DRAWDOWNS, withFields(drawdown, fields), record.createdUserId);
     signMaster(end);
+    dropLeftOut(end);
   }
 }
 

@@ -2,7 +2,7 @@
 
 import type { Store } from '../../contract';
 import { type Title, text } from '../../exampleTexts';
-import { beginAccessories, beginRenewal, listContracts } from '../accessoryContracts';
+import { beginAccessories, beginRenewal, dropLeftOut, listContracts } from '../accessoryContracts';
 import { approval, opinion, type Station, sendBack, submit, type UnitOfStation, veto } from '../definition';
 
 const TOTAL = text(['额度总额', 'Total']);
@@ -51,6 +51,7 @@ export const definitions = [
     amounts,
     keeps: { creditUniqueId: null },
     onStart: beginAccessories,
+    onEnd: dropLeftOut,
   }),
   approval({
     key: 'GuaranteeContractRenewal',
@@ -65,5 +66,6 @@ export const definitions = [
     amounts,
     keeps: { creditUniqueId: null },
     onStart: beginRenewal,
+    onEnd: dropLeftOut,
   }),
 ];

@@ -1,10 +1,11 @@
 import { text } from '../../exampleTexts';
-import { beginRelief } from '../../rents/relief';
+import { beginRelief, settleRelief } from '../../rents/relief';
 import { approval, opinion, type UnitOfStation } from '../definition';
 
 /** The late charges of which the customer is let off. */
 const WAIVED = {
   subject: { key: 'waiveUniqueId', collection: 'lpc_waive_info', decided: ['overdueAmount', 'applyWaiveAmount'] },
+  onEnd: settleRelief,
 } as const;
 
 const details: UnitOfStation = {
@@ -42,6 +43,7 @@ export const definitions = [
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], SHOWN],
       [3, ['财务总监审批', 'Approval by the CFO'], ['CFO'], SHOWN],
     ],
+    keeps: { contractId: null },
     onStart: beginRelief,
   }),
 ];

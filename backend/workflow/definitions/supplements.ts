@@ -1,4 +1,5 @@
 import { type Title, text } from '../../exampleTexts';
+import { dropLeftOut } from '../accessoryContracts';
 import { approval, opinion, sendBack, submit, type UnitOfStation, veto } from '../definition';
 import { beginSupplement } from '../supplements';
 
@@ -52,5 +53,6 @@ export const definitions = [
     ],
     keeps: { creditUniqueId: null, LimitUniqueId: null },
     onStart: beginSupplement,
+    onEnd: dropLeftOut,
   }),
 ];
