@@ -4,6 +4,7 @@ import {
   getColumnWidth,
   keepLangs,
   langs,
+  ownWords,
   trBusinessUnit,
   trNotEmpty,
   trNotEmptyDefault,
@@ -75,4 +76,12 @@ test.each([
 ])('column width in %s of %j is %s', (language, column, width) => {
   speak(language);
   expect(getColumnWidth(column)).toBe(width);
+});
+
+test.each([
+  ['第3行缺少“名称” / Row 3: "名称" is missing', 'Row 3: "名称" is missing'],
+  ['利率 / 期限有误', '利率 / 期限有误'],
+])('%s, in English: %s', (said, own) => {
+  speak('en-US');
+  expect(ownWords(said)).toBe(own);
 });

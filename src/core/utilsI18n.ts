@@ -126,9 +126,9 @@ export function englishNameIn(record: object, field: string, shown: object = {})
   return known && !(known in shown) ? String(names[known]) : undefined;
 }
 
-/** Some services say a sentence in both languages: "中文 / English". */
+/** Some services say a sentence in both languages: "中文 / English". What they quote can be Chinese in both. */
 export function halvesOf(said: string | undefined): readonly [chinese?: string, english?: string] {
-  const [, chinese, english] = said?.match(/^(.*\p{Script=Han}.*?) \/ (\P{Script=Han}+)$/su) ?? [];
+  const [, chinese, english] = said?.match(/^(.*\p{Script=Han}.*?) \/ ((?:"[^"]*"|[^"\p{Script=Han}])+)$/su) ?? [];
   return chinese ? [chinese, english] : [said, said];
 }
 

@@ -66,6 +66,11 @@ function Items({ lease, of, leasePackageList, guide, onChange, ...props }: Items
     await list.current?.onQuery();
     onChange?.();
   };
+  const moved = async () => {
+    // What stands in another package now must not be removed with the next click.
+    list.current?.setState({ selectedRows: [], selectedRowKeys: [] });
+    await changed();
+  };
   /** What the buttons of the list call. */
   const operations = {
     exportItems: () => leasesDownload({ ...link, packageName: title, schemaCode: 'assetsLeaseItem' }),
@@ -75,7 +80,7 @@ function Items({ lease, of, leasePackageList, guide, onChange, ...props }: Items
     async changePackage() {
       const { selectedRowKeys: ids = [] } = list.current?.state ?? {};
       if (!ids.length) message.warning(trStr('请勾选清单!', 'Please tick some items!'));
-      else await moveItems({ ids: ids.map(String), from: link, leasePackageList, onMoved: changed });
+      else await moveItems({ ids: ids.map(String), from: link, leasePackageList, onMoved: moved });
     },
   };
   return (
