@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { findUser, signedIn } from '../access';
 import type { Stored } from '../contract';
 import { startBackend, type TestBackend } from '../testing';
-import { save, withFields } from '../versions';
+import { changeInPlace, save, withFields } from '../versions';
 import { codeDrawdown } from './drawdownContracts';
 import { start, stop, submit } from './engine';
 import type { Acting } from './people';
@@ -24,6 +24,12 @@ function as(username: string): Acting {
   if (!user) throw new Error(`there is no user "${username}"`);
   return { store, user: signedIn(store, user, ''), now: new Date() };
 }
+
+/** The limit serves them all. */
+beforeAll(() => {
+  const creditor = ['cust1007', 'cust1009'];
+  changeInPlace(backend.store, 'limit_credit_info', 'limit4', { creditor, creditorDisplay: '拓研、其他' });
+});
 
 /** Applies for a drawdown that buys from this company. */
 function draw(sellerId: string) {
@@ -75,6 +81,11 @@ test('once its limit is taken up, a drawdown keeps amount, seller and codes, als
   const release = `${backend.url}/api/contract/document/release?collectionName=${DRAWDOWNS}&id=${id}`;
   expect((await fetch(release, { method: 'PUT', headers: headers.huangbo, body: '{}' })).status).toBe(403);
   stop(as('huangbo'), request, 'aborted', { id: 'abort', name: '取消' });
+});
+
+test('a drawdown on a limit for several sellers names one of them', () => {
+  expect(() => draw('')).toThrow('请选择该额度的卖方');
+  expect(() => draw('cust1001')).toThrow('请选择该额度的卖方');
 });
 
 test('of two drawdowns that draft an agreement with one seller, the second stands on that of the first', () => {

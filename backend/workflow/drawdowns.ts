@@ -25,6 +25,7 @@ const LIMITS = 'limit_credit_info';
 const REPORTS = 'limit_credit_report';
 /** As contracts are called in their lists. */
 const SINGLE_AGREEMENT = '6';
+const DEBTORS_OWN = '0';
 
 export { LEASE };
 
@@ -111,11 +112,25 @@ function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
   );
 }
 
+/** Leases, and what stands on the debtor's own agreement, name no seller. */
+const isSoldBy = ({ businessType }: Fields) => businessType !== LEASE && businessType !== DEBTORS_OWN;
+
+/** The agreement is signed with whoever sells, who is one of those that the limit is for. */
+function demandSeller(store: Store, { sellerId, limitId, ...drawdown }: Fields): void {
+  if (!isSoldBy(drawdown)) return;
+  const { creditor, creditorDisplay } = store.find(releasedOf(LIMITS), String(limitId))?.content.formData ?? {};
+  const sellers = [creditor ?? []].flat();
+  if (sellerId && (!sellers.length || sellers.includes(sellerId))) return;
+  const names = [creditorDisplay ?? []].flat().join('、');
+  throw new EngineFailure(`请选择该额度的卖方${names && `：${names}`}`);
+}
+
 /** Handed in again after it came back, a drawdown takes what it asks for now. */
 export function handInDrawdown(sent: Sent): void {
   const { store, context, user, now } = sent;
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   if (!drawdown) throw new EngineFailure('没有找到用款申请');
+  demandSeller(store, drawdown.content.formData);
   checkLabel(store, drawdown.content.formData, now);
   checkPrice(store, drawdown.content.formData);
   occupy(store, drawdown, user.id);

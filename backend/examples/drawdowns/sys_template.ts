@@ -164,10 +164,29 @@ const THIRD = {
   uiSchema: { facts: ['applicationAmount', 'startDate'] },
 };
 
+/** A limit may serve several sellers: the staff say who of them sells what is paid for. */
+const SELLER: FieldRow = [
+  'sellerName',
+  '卖方',
+  'Seller',
+  'SelectSchemaWidget',
+  {
+    serviceName: 'customer',
+    code: 'custBasicInfo',
+    onlyRelease: true,
+    mapValues: { sellerId: 'uniqueId', sellerName: 'content.formData.custName' },
+    disabled: '$:context.props.refData.isCustomer',
+    showExpression: `!(${isLease})`,
+  },
+];
+
 const APPLICATION = {
   type: 'object' as const,
   ...together(
-    fields(BASICS, { group: BASIC }),
+    fields(
+      BASICS.map((row) => (row[0] === 'sellerName' ? SELLER : row)),
+      { group: BASIC },
+    ),
     fields(
       [
         innerList(
