@@ -13,7 +13,12 @@ test('a drawdown is accepted, its contracts are drawn up, signed and filed befor
 
   const operations = await client.open({ user: 'chenjing', path: TASKS });
   await openTask(operations, /朗川/);
-  // The terms are those of the limit's quotation: four quarters at 6.6 %.
+  // The terms are those of the limit's quotation: four quarters at 6.6 %. Charges and deposits have buttons of their own.
+  const charges = operations.locator('.ant-collapse-item', { hasText: '费用类型' }).filter({ visible: true });
+  await button(charges, '新增').click();
+  await charges.getByRole('combobox').first().click();
+  await operations.getByTitle('保理费').click();
+  await charges.getByRole('spinbutton').first().fill('0.1');
   await button(operations, '确认受理').click();
   await said(operations, '已受理');
   const list = operations.getByRole('row', { name: /付款流程确认函/ }).filter({ visible: true });
@@ -26,7 +31,11 @@ test('a drawdown is accepted, its contracts are drawn up, signed and filed befor
   await operations.getByText('已完成').nth(4).waitFor();
   await sendOn(operations, '批准');
   const drawdown = () => store.find('contract_main_info', 'contract4b');
-  expect(drawdown()?.content.formData).toMatchObject({ singleFactorProtocolCode: 'F00080016', confirmButton: '1' });
+  expect(drawdown()?.content.formData).toMatchObject({
+    singleFactorProtocolCode: 'F00080016',
+    confirmButton: '1',
+    chargeList: [{ chargeAmount: 2_400 }],
+  });
 
   const check = await client.open({ user: 'gaofei', path: TASKS });
   await openTask(check, /朗川/);

@@ -216,6 +216,19 @@ export function listContracts({ store, user, context }: Listed, { withCodes = tr
 
 type Listed = Pick<Sent, 'store' | 'user' | 'context'>;
 
+/** The sealed contracts are handed on: those that don't say so yet were signed by today. */
+export function listSigned(sent: Sent): void {
+  const { store, user, now } = sent;
+  listContracts(sent);
+  const list = store.find(LISTS, String(sent.context.contractListUniqueId));
+  for (const { contractId, contractType = '' } of (list ? rowsOf(list) : []).filter(isChosen)) {
+    const collection = OWN_KINDS[contractType]?.[0] ?? CONTRACTS;
+    const contract = store.find(collection, contractId ?? '');
+    if (!contract || contract.content.formData.signDate) continue;
+    save(store, collection, withFields(contract, { signDate: dayjs(now).format('YYYY-MM-DD') }), user.id);
+  }
+}
+
 function listOne({ store, user }: Acting, list: Stored, row: ContractRow, isCoding: boolean): ContractRow {
   const contract = store.find(CONTRACTS, row.contractId ?? '');
   if (!contract) return row;

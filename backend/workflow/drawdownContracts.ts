@@ -11,7 +11,7 @@ import { agreementFor, FACTOR_TYPES, nextMainCode, nextSubCode } from '../contra
 import { text } from '../exampleTexts';
 import { newId } from '../store';
 import { remove, save, withFields } from '../versions';
-import { listContracts, rowsOf } from './accessoryContracts';
+import { listContracts, listSigned, rowsOf } from './accessoryContracts';
 import type { ProcessEnd, Sent } from './definition';
 import { termsOfDrawdown } from './drawdownTerms';
 import { EngineFailure } from './failure';
@@ -169,9 +169,8 @@ function dropMaster({ store, context, user, tell }: Sent, list: Stored): void {
   tell({ masterContractId: '' });
 }
 
-/** The days on which the contracts were signed. */
-export function listSigned(sent: Sent): void {
-  if (sent.context.businessType !== LEASE) listContracts(sent);
+export function handInSigned(sent: Sent): void {
+  if (sent.context.businessType !== LEASE) listSigned(sent);
 }
 
 function codeMaster({ store, context, user }: Sent): Stored | undefined {

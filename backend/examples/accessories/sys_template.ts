@@ -14,22 +14,24 @@ import { contractsIn } from './parts/rows';
 import { TEXTS } from './parts/texts';
 
 const amount = { precision: 2, ...apart };
-const kind = { paramCode: 'guaranteeType', width: 76, ...apart };
+const kind = { paramCode: 'contractKind', width: 100, ...apart };
 const onlyFor = (type: string) => ({ showExpression: `rootFormData.contractType == '${type}'` });
 const ofThings = { showExpression: "['2', '3'].includes(rootFormData.contractType)" };
+/** Other agreements with a party secure nothing, and have no standard text. */
+const secures = { showExpression: "rootFormData.contractType != '8'" };
 const SHOWN = { readonly: 'true' };
 
 const COLUMNS: FieldRow[] = [
-  ['traderDisplay', '担保人', 'Guarantor', 'DisplayWidget', { width: 260, isDefaultSearchLabel: true, ...apart }],
-  ['contractType', '担保方式', 'Kind', 'SelectParamWidget', kind, SHOWN],
+  ['traderDisplay', '交易对手', 'Counterparty', 'DisplayWidget', { width: 260, isDefaultSearchLabel: true, ...apart }],
+  ['contractType', '合同类型', 'Kind', 'SelectParamWidget', kind, SHOWN],
   ['accessoryCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 130, ...apart }],
-  ['guaranteeAmount', '担保金额', 'Secures', 'InputNumberWidget', { must: true, width: 150, ...amount }],
+  ['guaranteeAmount', '担保金额', 'Secures', 'InputNumberWidget', { must: true, width: 150, ...amount, ...secures }],
   [
     'isFormContract',
     '合同文本',
     'Text',
     'RadioParamWidget',
-    { must: true, paramCode: 'isFormContract', width: 110, ...apart },
+    { must: true, paramCode: 'isFormContract', width: 110, ...apart, ...secures },
   ],
 ];
 
@@ -56,10 +58,13 @@ const CONTRACT: FieldRow[] = [
   ['mortgageEndDate', '抵押到期日', 'Mortgaged until', 'DateWidget', onlyFor('2'), SHOWN],
   [
     'files',
-    '文件',
-    'Files',
-    'ShowFileListWidget',
-    { colspan: 12, showExpression: "rootFormData.isFormContract == '0'" },
+    '合同文件',
+    'Text',
+    'FileUploadWidget',
+    {
+      fileListProps: { condition: '$:context.props.refData.text' },
+      showExpression: "rootFormData.isFormContract == '0'",
+    },
   ],
 ];
 
@@ -79,9 +84,15 @@ const LIMITS: FieldRow[] = [
 const contract = { serviceName: 'contract', category: 'credit' };
 
 const LISTS: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
-  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('limitCode', 110)],
-  ['contractCode', '担保合同', 'Contracts', 'InputWidget', at('contractList.contractCode', 320)],
+  [
+    'custName',
+    '客户名称',
+    'Customer',
+    'InputWidget',
+    { isDefaultSearchLabel: true, ...at('content.formData.custName') },
+  ],
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('content.formData.limitCode', 110)],
+  ['contractCode', '担保合同', 'Contracts', 'InputWidget', at('content.formData.contractList.contractCode', 320)],
 ];
 
 export const examples = [

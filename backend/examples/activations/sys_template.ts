@@ -39,7 +39,7 @@ const BASIC: FieldRow[] = [
     'Contracts',
     [
       ['traderDisplay', '担保人', 'Guarantor', 'InputWidget', { width: 320, ...apart }],
-      ['contractType', '担保方式', 'Kind', 'SelectParamWidget', { paramCode: 'guaranteeType', width: 120, ...apart }],
+      ['contractType', '担保方式', 'Kind', 'SelectParamWidget', { paramCode: 'contractKind', width: 120, ...apart }],
       ['accessoryCode', '合同编号', 'Contract no.', 'InputWidget', { width: 140, ...apart }],
       paid('guaranteeAmount', '担保金额', 'Secures'),
     ],

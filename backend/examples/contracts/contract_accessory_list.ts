@@ -4,7 +4,9 @@ import { contracts, find } from '../../story/deals';
 import { released } from '../../story/records';
 import { examples as accessories } from './contract_accessory_info';
 
-const lists = Object.entries(groupBy(accessories, ({ content }) => content.formData.contractListUniqueId));
+/** What a lease buys from its supplier secures nothing, and stands in no list. */
+const listed = accessories.filter(({ content }) => content.formData.contractListUniqueId);
+const lists = Object.entries(groupBy(listed, ({ content }) => content.formData.contractListUniqueId));
 
 export const examples = lists.map(([id, rows]) => {
   const [{ content }] = rows as [(typeof rows)[number]];

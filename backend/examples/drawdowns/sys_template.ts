@@ -13,6 +13,7 @@ import {
   SEARCH,
   START,
   template,
+  titledLists,
   together,
 } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
@@ -117,7 +118,6 @@ const MARGINS: FieldRow[] = [
 const BASIC: Title = ['基本信息', 'Basic information'];
 const SOLD: Title = ['应收账款', 'Receivables'];
 const PAYOUTS: Title = ['放款计划', 'Payout plan'];
-const COSTS: Title = ['费用与保证金', 'Charges and deposits'];
 
 /** On an agreement of their own, debtors apply for what they have sold, contract by contract. */
 const CONTRACT_NO: FieldRow = ['ContractNo', '合同编号', 'Contract no.', 'InputWidget', { must: true }];
@@ -231,12 +231,9 @@ const APPLICATION = {
       ],
       { group: PAYOUTS },
     ),
-    fields(
-      [
-        innerList('chargeList', '费用', 'Charges', CHARGES, byStaff),
-        innerList('marginList', '保证金', 'Deposits', MARGINS, byStaff),
-      ],
-      { group: COSTS },
+    titledLists(
+      innerList('chargeList', '费用', 'Charges', CHARGES, byStaff),
+      innerList('marginList', '保证金', 'Deposits', MARGINS, byStaff),
     ),
   ),
   buttons: [SAVE],
@@ -303,12 +300,9 @@ const ACCEPTANCE = {
       ],
       { group: ['融资条件', 'Terms'] },
     ),
-    fields(
-      [
-        innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES),
-        innerList('marginList', '保证金', 'Deposits', ACCEPTED_MARGINS),
-      ],
-      { group: COSTS },
+    titledLists(
+      innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES),
+      innerList('marginList', '保证金', 'Deposits', ACCEPTED_MARGINS),
     ),
     fields(
       [

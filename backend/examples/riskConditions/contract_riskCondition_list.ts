@@ -12,20 +12,19 @@ const CONDITIONS = [
 /** The second payment was made: this is still to come. */
 const AFTERWARDS = { conditions: '放款后30日内取得债务人盖章的转让确认函', deadline: '4', responsible: '陈静' };
 
+/** What is asked for before that payment, and after it. */
+export const asked = (payment: number) =>
+  [...CONDITIONS, ...(payment === 2 ? [AFTERWARDS] : [])].map((condition, at) => {
+    const id = `conditions3no${payment}${'abc'[at]}`;
+    return { id, uniqueId: id, ...condition, select: '1' };
+  });
+
 export const examples = [
   released(
     'conditions3',
     {
       factorUniqueId: 'contract3',
-      ...Object.fromEntries(
-        PAYMENTS.map((payment) => [
-          conditionsOf(payment),
-          [...CONDITIONS, ...(payment === 2 ? [AFTERWARDS] : [])].map((condition, at) => {
-            const id = `conditions3no${payment}${'abc'[at]}`;
-            return { id, uniqueId: id, ...condition, select: '1' };
-          }),
-        ]),
-      ),
+      ...Object.fromEntries(PAYMENTS.map((payment) => [conditionsOf(payment), asked(payment)])),
       newAfterFundingList: [
         {
           ...{ id: 'conditions3added', uniqueId: 'conditions3added', conditions: '按季取得苏州澄明的应收账款明细' },

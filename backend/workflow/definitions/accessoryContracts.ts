@@ -2,7 +2,7 @@
 
 import type { Store } from '../../contract';
 import { type Title, text } from '../../exampleTexts';
-import { beginAccessories, beginRenewal, dropLeftOut, listContracts } from '../accessoryContracts';
+import { beginAccessories, beginRenewal, dropLeftOut, listContracts, listSigned } from '../accessoryContracts';
 import { approval, opinion, type Station, sendBack, submit, type UnitOfStation, veto } from '../definition';
 
 const TOTAL = text(['额度总额', 'Total']);
@@ -26,7 +26,7 @@ const shown = ([id, name, page]: readonly [string, Title, string]): UnitOfStatio
 const sealing = (...read: UnitOfStation[]): Partial<Station> => ({
   units: [...read, { id: 'sealing', name: text(['合同盖章', 'Seals']), page: SEALING }, opinion()],
   operations: [submit({ id: 'submitQS' }), sendBack(), veto()],
-  onSent: listContracts,
+  onSent: listSigned,
 });
 
 const subject = {

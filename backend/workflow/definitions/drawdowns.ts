@@ -2,7 +2,7 @@
 import { conditionsOf, MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { type Title, text } from '../../exampleTexts';
 import { approval, opinion, sendBack, submit, type UnitOfStation, veto } from '../definition';
-import { codeDrawdown, listSigned } from '../drawdownContracts';
+import { codeDrawdown, handInSigned } from '../drawdownContracts';
 import { beginDrawdown, handInDrawdown, LEASE, settleDrawdown } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
 
@@ -107,7 +107,7 @@ export const definitions = [
         {
           units: [application, { ...acceptance, required: false }, signing, opinion()],
           operations: [submit(), sendBack(), veto()],
-          onSent: listSigned,
+          onSent: handInSigned,
         },
       ],
       [

@@ -24,6 +24,10 @@ export interface TemplatePackage {
   revision?: string;
 }
 
+/** Its templates in the order in which their contracts stand. */
+export const inOrder = ({ templateConfigs = [] }: TemplatePackage) =>
+  templateConfigs.toSorted((one, other) => one.displayOrder - other.displayOrder);
+
 /** What was drawn up from a template package, for one deal. */
 export interface ContractPackage {
   id: string;

@@ -33,7 +33,10 @@ export function accepted(formData: FormValues): FormValues {
   const periods = Math.trunc(Number(leasePeriod) || 0);
   const planned = withPlan({
     ...formData,
-    chargeList: businessType === SINGLE ? charges : charges.map((charge) => chargeOf(charge, amount, periods)),
+    // Here amounts are agreed on; a rate alone still costs what it says.
+    chargeList: charges.map((charge) =>
+      businessType === SINGLE && !isEmptyValue(charge.chargeAmount) ? charge : chargeOf(charge, amount, periods),
+    ),
   });
   const [first, ...later] = listIn(planned.grantPlan);
   return {

@@ -39,12 +39,16 @@ interface FieldGridProps {
   setPanelExtra?: WidgetProps['setPanelExtra'];
 }
 
+const isList = ({ schema }: FieldEntry) => schema.type === 'array' && Boolean(schema.items?.properties);
+
 /** Fields side by side, as many as there is room for. */
 export const FieldGrid = memo(function FieldGrid({ entries, scope, setPanelExtra }: FieldGridProps): ReactNode {
+  // The header of a panel holds the buttons of one list; several keep their own, so that it is clear which row they add.
+  const inHeader = entries.filter(isList).length > 1 ? undefined : setPanelExtra;
   return (
     <Fields>
       {entries.map((entry) => (
-        <SchemaField key={entry.name} {...entry} scope={scope} setPanelExtra={setPanelExtra} />
+        <SchemaField key={entry.name} {...entry} scope={scope} setPanelExtra={inHeader} />
       ))}
     </Fields>
   );

@@ -6,13 +6,13 @@ const ROWS_OF_PAGE = { wrapColumns: '$refData.wrapColumns', showsRow: '$refData.
 
 const ROW: Readonly<Record<string, FieldRow>> = {
   code: ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 96, ...apart }],
-  kind: ['contractType', '合同类型', 'Kind', 'DisplayWidget', { paramCode: 'contractKind', width: 108, ...apart }],
+  kind: ['contractType', '合同类型', 'Kind', 'DisplayWidget', { paramCode: 'contractKind', width: 100, ...apart }],
   trader: [
     'traderDisplay',
     '交易对手',
     'Counterparty',
     'DisplayWidget',
-    { width: 150, isDefaultSearchLabel: true, ...apart },
+    { width: 142, isDefaultSearchLabel: true, ...apart },
   ],
   amount: [
     'guaranteeAmount',

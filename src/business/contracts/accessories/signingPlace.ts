@@ -17,18 +17,23 @@ interface Deal {
 /** A drawdown takes the contracts of its limit as they are. */
 const isFree = ({ limitId, definition }: Deal) => !definition || definition === 'drawdown:drawdown' || !limitId;
 
-async function elsewhere(
-  { signContractAddress }: FormValues,
-  { limitId, listId, contractId }: Deal,
-): Promise<string[]> {
-  const contracts = await strict.getDocuments({ ...CONTRACT, condition: { limitId, contractListUniqueId: listId } });
+const others = async ({ limitId, listId, contractId }: Deal) =>
+  (await strict.getDocuments({ ...CONTRACT, condition: { limitId, contractListUniqueId: listId } })).filter(
+    ({ uniqueId }) => uniqueId !== contractId,
+  );
+
+/** Where a new contract is signed, too. */
+export async function placeOfOthers(deal: Deal): Promise<string | undefined> {
+  const contracts = isFree(deal) ? [] : await others(deal);
+  return contracts.find(({ content }) => content.formData.signContractAddress)?.content.formData.signContractAddress;
+}
+
+async function elsewhere({ signContractAddress }: FormValues, deal: Deal): Promise<string[]> {
   return (
-    contracts
+    (await others(deal))
       // What is in force was signed where it says.
-      .filter(({ uniqueId, status, content }) => {
-        const isOther = uniqueId !== contractId && status !== 'RELEASE';
-        return isOther && content.formData.signContractAddress !== signContractAddress;
-      })
+      .filter(({ status }) => status !== 'RELEASE')
+      .filter(({ content }) => content.formData.signContractAddress !== signContractAddress)
       .map(({ uniqueId }) => uniqueId ?? '')
   );
 }
@@ -49,11 +54,11 @@ export async function askForOnePlace(contract: FormValues, deal: Deal): Promise<
 
 /** Follows the save, so that a refused one changes no other contract. */
 export async function takePlace(contract: FormValues, deal: Deal): Promise<void> {
-  const others = isFree(deal) ? [] : await elsewhere(contract, deal);
-  if (!others.length) return;
+  const changed = isFree(deal) ? [] : await elsewhere(contract, deal);
+  if (!changed.length) return;
   await strict.updateFields({
     ...CONTRACT,
-    searchFactors: where({ uniqueId: others }, 'in'),
+    searchFactors: where({ uniqueId: changed }, 'in'),
     fieldFactors: formFields({ signContractAddress: contract.signContractAddress }),
   });
 }

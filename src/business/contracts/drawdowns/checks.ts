@@ -1,5 +1,6 @@
 /** What the contracts of a drawdown need before they are saved and handed on. */
 import { type FormValues, strict } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
 import { asksForFiles, offersOf } from '../accessories/checks';
 import type { Offer } from '../rows/AddContract';
 import { type ContractList, type ContractRow, isTicked, rowsOf } from '../rows/records';
@@ -60,7 +61,7 @@ export async function offersFor({ creditUniqueId, factorUniqueId }: FormValues):
     [sellerId, sellerName],
   ].filter(([id]) => id);
   const others = parties.map(([trader, traderDisplay]) => ({
-    name: `其他协议 ${traderDisplay}`,
+    name: `${trStr('其他协议', 'Other agreement')} ${traderDisplay}`,
     row: { contractType: OTHER, customerType: 'BP', trader, traderDisplay },
   }));
   return [...guarantees, ...others];

@@ -4,7 +4,7 @@ import { type RequestOptions, strictRequest } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { trStr } from '@/core/utilsI18n';
-import type { ContractPackage, TemplateConfig, TemplatePackage } from '../packages';
+import { type ContractPackage, inOrder, type TemplateConfig, type TemplatePackage } from '../packages';
 import { madeFrom } from '../records';
 import './contractList';
 
@@ -43,11 +43,11 @@ const contractPackage = serviceModel('contractPackage', { list: [], templatePack
     ),
     /** Draws up a contract for each template of the package. */
     async apiAddContractPack({ template, name, once }: { template: TemplatePackage; name: string; once?: object }) {
-      const { templatePackageId, templateConfigs = [] } = template;
+      const { templatePackageId } = template;
       const made = await ask<ContractPackage>(CONTRACTS, { method: 'POST', body: { templatePackageId, name }, once });
       const { contractPackageId } = made;
       const missing: string[] = [];
-      for (const { templateId, templateName } of templateConfigs) {
+      for (const { templateId, templateName } of inOrder(template)) {
         const drawn = { templateId, name: templateName, contractPackageId };
         await dispatch({ type: 'contractList/createContract', ...drawn }).catch(() => missing.push(templateName));
       }

@@ -15,14 +15,11 @@ import { getTemplates } from '@/designer/templates/ContractTemplateService';
 import { RowsView } from '@/lists/rows/RowsPage';
 import { inPages, type ReadRows, useRows } from '@/lists/rows/useRows';
 import '../models/contractPackage';
-import type { TemplateConfig, TemplatePackage } from '../packages';
+import { inOrder, type TemplateConfig, type TemplatePackage } from '../packages';
 
 const read = inPages<TemplatePackage>(async ({ name = '' }) =>
   (await dispatch({ type: 'contractPackage/apiGetTemplatePackages' })).filter((one) => one.name.includes(name)),
 );
-
-const inOrder = ({ templateConfigs = [] }: TemplatePackage) =>
-  templateConfigs.toSorted((one, other) => one.displayOrder - other.displayOrder);
 
 /** The contracts that a kind of deal needs: one step draws all of them up. */
 export default function TemplatePackagesPage() {

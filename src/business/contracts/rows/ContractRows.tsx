@@ -165,7 +165,7 @@ type Tick = 'done' | 'needless' | 'open';
 const tick = (title: readonly [string, string], of: (standing: Standing) => Tick): ListColumn => ({
   key: title[1],
   title: trStr(...title),
-  width: 44,
+  width: 40,
   align: 'center',
   sorter: false,
   render: telling((standing) => {
@@ -211,8 +211,10 @@ const withStandings =
           return { ...column, render: telling((_, shown, row) => <ContractLink row={row} shown={shown} />) };
         }
         if (column.key !== 'missing') return column;
-        const render = telling((standing, shown) => {
-          const missing = missingOf(standing, shown.isSealing);
+        const render = telling((standing, shown, row) => {
+          // Nobody waits for what isn't to be signed.
+          const isSigned = shown.isSealing || isTicked(row.select) || isTicked(row.selectSupp);
+          const missing = isSigned ? missingOf(standing, shown.isSealing) : undefined;
           return missing ? <StateMark kind="waiting">{trStr(...MISSING[missing])}</StateMark> : '–';
         });
         return { ...column, sorter: false, render };

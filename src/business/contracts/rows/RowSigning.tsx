@@ -3,6 +3,7 @@ import { trStr } from '@/core/utilsI18n';
 import { taskGuide } from '@/workflow/guide';
 import { openFiles } from '../signing/openFiles';
 import { Sign, SigningActions } from '../signing/SigningActions';
+import { drawUp } from './drawUp';
 import { filesIn } from './filing';
 import { previewText } from './previewText';
 import type { ContractRow } from './records';
@@ -17,7 +18,7 @@ interface Props {
 
 /** What can be done with a contract. The sign that mends what it lacks first stands out. */
 export function RowSigning({ row, standing, shown }: Props) {
-  const { place, isSealing, isReadonly, ways, standings } = shown;
+  const { place, context, isSealing, isReadonly, ways, standings } = shown;
   const { contract, written } = standing;
   const page = { props: place };
   const flowId = taskGuide.getProcInstId(page);
@@ -27,6 +28,10 @@ export function RowSigning({ row, standing, shown }: Props) {
   const preview = async () => {
     await previewText(written, place);
     standings.retry();
+  };
+  const write = async () => {
+    if (!written || standing.text === 'current') return;
+    await drawUp([row], { place, listId: String(context.contractListUniqueId ?? ''), deal: context });
   };
   const isTextMissing = missing === 'text' || missing === 'newText';
   const removal = !isReadonly && !isSealing && !row.defaultList && (
@@ -68,6 +73,7 @@ export function RowSigning({ row, standing, shown }: Props) {
           isReadonly={isReadonly}
           ways={ways}
           mends={missing}
+          onBegin={write}
           onDone={standings.retry}
         />
       )}

@@ -7,10 +7,11 @@ import { signedInUser } from '@/core/user';
 import { openForm } from '@/forms/openForm';
 import { taskGuide } from '@/workflow/guide';
 import type { AccessoryContract } from '../accessories/contracts';
-import { askForOnePlace, takePlace } from '../accessories/signingPlace';
-import { IN_RENEWAL } from './filing';
+import { askForOnePlace, placeOfOthers, takePlace } from '../accessories/signingPlace';
+import { filesIn, IN_RENEWAL } from './filing';
 import { type ContractRow, rowsOf } from './records';
 import type { Shown } from './shown';
+import { hasTemplate } from './texts';
 
 const FORM = { code: 'accessoryContract', service: 'contract', size: 'full' } as const;
 
@@ -27,14 +28,15 @@ export async function openContract(row: ContractRow, { place, context, isReadonl
   const title = [row.contractCode || '合同信息', row.contractCode || 'Contract'] as const;
   const list = page();
   const agreement = AGREEMENTS[row.contractType ?? ''];
+  const definition = taskGuide.getProcDefId(step);
+  const refData = { text: filesIn(definition).text(row, taskGuide.getProcInstId(step) ?? '') };
   if (isReadonly || !list || agreement) {
     const code = agreement ?? FORM.code;
-    await openForm({ ...FORM, code, title, id: row.contractId, readonly: true, props: guide });
+    await openForm({ ...FORM, code, title, id: row.contractId, readonly: true, props: { ...guide, refData } });
     return;
   }
   // The contract names its row, which has to be there by then.
   if (list.isUnsaved && !(await list.saveButNotValidHandler())) return;
-  const definition = taskGuide.getProcDefId(step);
   const limitId = String(row.limitId ?? context.creditUniqueId ?? '');
   const deal = { limitId, listId: context.contractListUniqueId, definition, contractId: row.contractId };
   const links: FormValues = {
@@ -48,8 +50,9 @@ export async function openContract(row: ContractRow, { place, context, isReadonl
     ...FORM,
     title,
     id: row.contractId,
-    values: row.contractId ? undefined : begun(row, context),
+    values: row.contractId ? undefined : { ...begun(row, context), signContractAddress: await placeOfOthers(deal) },
     props: {
+      refData,
       appendData: links,
       validate: (form) => askForOnePlace(form.getFormData(), deal),
     },
@@ -75,7 +78,14 @@ const begun = (row: ContractRow, context: FormValues): FormValues => {
   const party = { trader, traderDisplay, traderList: [{ trader, traderDisplay }], guaraitorId: [trader], customerType };
   const resolves = { enterpriseGuaranteeList: [{ guarantorId: trader, guarantorName: traderDisplay }] };
   return {
-    ...{ custId, custName, creditUniqueId: limitId, limitCode, isFormContract: '1', state: '1' },
+    ...{
+      custId,
+      custName,
+      creditUniqueId: limitId,
+      limitCode,
+      isFormContract: hasTemplate(row.contractType) ? '1' : '0',
+      state: '1',
+    },
     ...party,
     ...(row.contractType === '1' && customerType === 'BP' && resolves),
   };
@@ -97,4 +107,6 @@ export async function removeContract({ id, traderDisplay }: ContractRow, { page 
   const isSure = await askToDelete([{ name: traderDisplay ?? '' }]);
   if (!list || !isSure) return;
   list.formChangeHandler({ contractList: rowsOf(list.getFormData()).filter((row) => row.id !== id) });
+  // Not every step with this list has a button that saves it.
+  await list.saveButNotValidHandler();
 }

@@ -29,7 +29,8 @@ export type Missing = 'contract' | 'text' | 'newText' | 'signedAgain' | 'signatu
 
 export function missingOf({ contract, text, signing, isFiled }: Standing, isSealing: boolean): Missing | undefined {
   if (!contract?._isValidate) return 'contract';
-  if (text === 'none') return 'text';
+  // A copy that came sealed tells what was signed.
+  if (text === 'none') return isSealing && isFiled ? undefined : 'text';
   if (text === 'changed') return 'newText';
   if (!isSealing || isFiled) return undefined;
   if (signing === 'refused') return 'signedAgain';

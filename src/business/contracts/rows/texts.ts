@@ -60,6 +60,9 @@ const WRITERS: Readonly<Record<string, Writer>> = {
   9: () => ({ templateSign: 'gradationDeliverSchedule' }),
 };
 
+/** Other agreements have no template: their text is uploaded. */
+export const hasTemplate = (contractType = ''): boolean => contractType in WRITERS;
+
 /** How all of them are made: the newest figures in a file that nobody changes. */
 const MADE: WrittenText = {
   complete: 'false',

@@ -37,6 +37,8 @@ interface Props {
   paper?: DocumentKind;
   /** What the contract lacks first: the sign that mends it stands out. */
   mends?: Missing;
+  /** Comes before a signing: the text that is signed has to be there, and say what counts. */
+  onBegin?: () => Promise<void>;
   /** Something may stand differently now. */
   onDone?: () => void;
 }
@@ -54,6 +56,7 @@ export function SigningActions({
   ways = ALL,
   paper,
   mends,
+  onBegin,
   onDone,
 }: Props) {
   const { contractType, contractCode, isFormContract = '', contractId } = contract;
@@ -63,11 +66,14 @@ export function SigningActions({
     await act();
     onDone?.();
   };
-  const sign = () =>
-    electronicSignayure({ ...given, text, contractType, isFormContract, userInfo: getState().user.currentUser });
-  const label = () =>
-    kind &&
-    openLabel({
+  const sign = async () => {
+    await onBegin?.();
+    await electronicSignayure({ ...given, text, contractType, isFormContract, userInfo: getState().user.currentUser });
+  };
+  const label = async () => {
+    if (!kind) return;
+    if (!isReadonly) await onBegin?.();
+    await openLabel({
       kind,
       customer: contract.customer,
       contractCode,
@@ -76,6 +82,7 @@ export function SigningActions({
       mark,
       isRegistered: isReadonly,
     });
+  };
   return (
     <>
       {!isReadonly && ways.signing && !(mends === 'signatures' && ways.readBack) && (
@@ -96,11 +103,7 @@ export function SigningActions({
         />
       )}
       {kind && ways.label && (
-        <Sign
-          text={trStr('打印二维码', 'Print the label')}
-          icon={<QrcodeOutlined />}
-          onClick={followed(async () => label())}
-        />
+        <Sign text={trStr('打印二维码', 'Print the label')} icon={<QrcodeOutlined />} onClick={followed(label)} />
       )}
       <Sign
         text={trStr('盖章文件', 'Sealed copies')}
