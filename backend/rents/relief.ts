@@ -49,13 +49,14 @@ interface Relief {
   contractId?: string;
   loanId?: string;
   applyWaiveAmount?: number;
+  overdueAmount?: number;
 }
 
 /** Charges are waived on a contract, or on one of its loans. */
 const contractOf = (store: Store, { contractId, loanId }: Relief): string =>
   String(contractId || store.find(LOANS, loanId ?? '')?.content.formData.contractId || '');
 
-/** No more is waived than is owed. */
+/** No more is waived than is owed, and nobody decides on a sum that isn't. */
 export function objectionToRelief({ content }: Pick<Stored, 'content'>, store: Store): string | undefined {
   const relief = content.formData as Relief;
   const contractId = contractOf(store, relief);
@@ -63,6 +64,9 @@ export function objectionToRelief({ content }: Pick<Stored, 'content'>, store: S
   const { applyWaiveAmount = 0, loanId } = relief;
   const open = openCharges(store, contractId, dayOf(), loanId);
   const amount = formatAmount(open);
+  if (relief.contractId && compareAmounts(relief.overdueAmount ?? 0, open) > 0) {
+    return `未收违约金现为${amount}，请重新发起 / Late charges of ${amount} are open now, please begin anew`;
+  }
   return compareAmounts(applyWaiveAmount, 0) >= 0 && compareAmounts(applyWaiveAmount, open) <= 0
     ? undefined
     : `最多可减免${amount} / Up to ${amount} can be waived`;

@@ -10,6 +10,7 @@ import { readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { mainCodeOf, nextSubCode } from '../contractCodes';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { newId } from '../store';
@@ -200,13 +201,17 @@ function mainCodeFor(store: Store, { content: { formData } }: Stored, ofContract
 export function listContracts({ store, user, context }: Listed, { withCodes = true } = {}): void {
   const list = store.find(LISTS, String(context.contractListUniqueId));
   if (!list) throw new EngineFailure(NO_LIST);
-  const contractList = rowsOf(list).map((row): ContractRow => {
+  const listed = rowsOf(list).map((row): ContractRow => {
     const [collection, code] = OWN_KINDS[row.contractType ?? ''] ?? [];
     if (collection && code) {
       const { formData = {} } = store.find(collection, row.contractId ?? '')?.content ?? {};
       return { ...row, contractCode: String(formData[code] ?? '') };
     }
     return listOne({ store, user }, list, row, withCodes);
+  });
+  const contractList = listed.map((row) => {
+    const traderEnDisplay = englishNameOf(store, row.trader);
+    return traderEnDisplay ? { ...row, traderEnDisplay } : row;
   });
   removeUnlisted(store, list, contractList);
   if (!isEqual(contractList, list.content.formData.contractList)) {

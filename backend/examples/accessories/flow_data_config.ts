@@ -1,4 +1,3 @@
-import { whereForm } from '@/core/documents/factors';
 import { text } from '../../exampleTexts';
 import { definitionId } from '../../workflow/definitions';
 
@@ -12,8 +11,6 @@ const starts = {
     queryCode: 'guaranteeContractRenewalStart',
     emptyMsg: text(['请先选择一条合同信息!', 'Please choose a contract first!']),
     contextMap: { contractListUniqueId: 'uniqueId' },
-    // The lists of amendments belong to no limit.
-    searchFactors: whereForm({ creditUniqueId: '.' }, 'regex'),
     conditionArray: [
       {
         contextKey: 'contractListUniqueId',

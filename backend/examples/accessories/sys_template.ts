@@ -84,15 +84,9 @@ const LIMITS: FieldRow[] = [
 const contract = { serviceName: 'contract', category: 'credit' };
 
 const LISTS: FieldRow[] = [
-  [
-    'custName',
-    '客户名称',
-    'Customer',
-    'InputWidget',
-    { isDefaultSearchLabel: true, ...at('content.formData.custName') },
-  ],
-  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('content.formData.limitCode', 110)],
-  ['contractCode', '担保合同', 'Contracts', 'InputWidget', at('content.formData.contractList.contractCode', 320)],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('limitCode', 110)],
+  ['contractCode', '担保合同', 'Contracts', 'InputWidget', at('contractCode', 320)],
 ];
 
 export const examples = [

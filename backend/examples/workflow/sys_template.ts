@@ -24,7 +24,14 @@ const PAYMENT: FieldRow[] = [
 ];
 
 const WAIVER: FieldRow[] = [
-  ['overdueAmount', '逾期费', 'Late charge', 'InputNumberWidget', { must: true, ...amount }],
+  // Of a contract it is computed.
+  [
+    'overdueAmount',
+    '逾期费',
+    'Late charge',
+    'InputNumberWidget',
+    { must: true, ...amount, disabled: '$:!!context.rootFormData.flowId' },
+  ],
   ['applyWaiveAmount', '申请减免金额', 'Waiver applied for', 'InputNumberWidget', { must: true, ...amount }],
   ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
 ];

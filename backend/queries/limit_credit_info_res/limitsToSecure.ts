@@ -1,5 +1,6 @@
 import { pick } from 'lodash-es';
 import type { StoredQuery } from '../../contract';
+import { englishNameOf } from '../../customers';
 
 /** The limits for which somebody stands in. */
 export const query: StoredQuery = (_, { store }) =>
@@ -9,5 +10,6 @@ export const query: StoredQuery = (_, { store }) =>
     .map(({ id, uniqueId, content: { formData } }) => ({
       id,
       uniqueId,
+      custEnName: englishNameOf(store, formData.custId),
       ...pick(formData, ['limitCode', 'custName', 'totalLimitAmount', 'reportApproveDate']),
     }));

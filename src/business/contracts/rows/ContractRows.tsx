@@ -200,6 +200,8 @@ const MISSING: Readonly<Record<Missing, readonly [chinese: string, english: stri
   seal: ['盖章版合同', 'Sealed copy'],
 };
 
+const TICKED: readonly unknown[] = ['select', 'selectSupp'];
+
 /** The template says which fields of a row stand there; how its contract is comes between and behind them. */
 const withStandings =
   (isSealing: boolean): WrapColumns =>
@@ -210,6 +212,11 @@ const withStandings =
         if (column.key === 'contractCode') {
           return { ...column, render: telling((_, shown, row) => <ContractLink row={row} shown={shown} />) };
         }
+        if (column.key === 'traderDisplay') {
+          const render: ListColumn['render'] = (value, row, at) =>
+            trStr(undefined, rowOf(row).traderEnDisplay) ?? column.render?.(value, row, at);
+          return { ...column, render };
+        }
         if (column.key !== 'missing') return column;
         const render = telling((standing, shown, row) => {
           // Nobody waits for what isn't to be signed.
@@ -219,6 +226,8 @@ const withStandings =
         });
         return { ...column, sorter: false, render };
       });
+    // A card begins with what kind of contract it is.
+    if (isPhone()) own.sort((one, other) => Number(TICKED.includes(one.key)) - Number(TICKED.includes(other.key)));
     const ticks = isPhone() ? [] : [written(), ...(isSealing ? sealed() : [])];
     const at = own.findIndex(({ key }) => key === 'missing') + 1;
     const operations: ListColumn = {

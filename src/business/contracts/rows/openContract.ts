@@ -22,7 +22,10 @@ const AGREEMENTS: Readonly<Record<string, string>> = {
   9: 'instalmentSchedule',
 };
 
-export async function openContract(row: ContractRow, { place, context, isReadonly, page }: Shown): Promise<void> {
+export async function openContract(
+  row: ContractRow,
+  { place, context, isReadonly, page, standings }: Shown,
+): Promise<void> {
   const step = { props: place };
   const guide = taskGuide.getTaskGuideProps(step);
   const title = [row.contractCode || '合同信息', row.contractCode || 'Contract'] as const;
@@ -63,6 +66,7 @@ export async function openContract(row: ContractRow, { place, context, isReadonl
   const contractList = rowsOf(list.getFormData()).map((one) => (one.id === row.id ? { ...one, ...told } : one));
   list.formChangeHandler({ contractList });
   await list.saveButNotValidHandler();
+  standings.retry();
 }
 
 /** What a row says of its contract. */
