@@ -30,7 +30,11 @@ const WAIVER: FieldRow[] = [
     '逾期费',
     'Late charge',
     'InputNumberWidget',
-    { must: true, ...amount, disabled: '$:!!context.rootFormData.flowId' },
+    {
+      must: true,
+      ...amount,
+      disabled: `$:context.props.taskGuideData?.processDefinitionId === 'liquDamaRelief:liquDamaRelief'`,
+    },
   ],
   ['applyWaiveAmount', '申请减免金额', 'Waiver applied for', 'InputNumberWidget', { must: true, ...amount }],
   ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
