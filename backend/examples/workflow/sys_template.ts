@@ -24,18 +24,7 @@ const PAYMENT: FieldRow[] = [
 ];
 
 const WAIVER: FieldRow[] = [
-  // Of a contract it is computed.
-  [
-    'overdueAmount',
-    '逾期费',
-    'Late charge',
-    'InputNumberWidget',
-    {
-      must: true,
-      ...amount,
-      disabled: `$:context.props.taskGuideData?.processDefinitionId === 'liquDamaRelief:liquDamaRelief'`,
-    },
-  ],
+  ['overdueAmount', '逾期费', 'Late charge', 'InputNumberWidget', { must: true, ...amount }],
   ['applyWaiveAmount', '申请减免金额', 'Waiver applied for', 'InputNumberWidget', { must: true, ...amount }],
   ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
 ];
