@@ -322,7 +322,11 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await field('日期').locator('input').fill('1912-02-05');
   await amount.fill('100');
   await field('日期').getByText('1912-02-05不在1949-01-01至2120-12-31之间').waitFor();
-  await field('日期').locator('input').fill('2026-02-05');
+  // The first day of a month is no reason to stop at it.
+  await field('日期').locator('input').fill('');
+  await field('日期').locator('input').pressSequentially('2026-11-13', { delay: 50 });
+  await page.keyboard.press('Tab');
+  expect(await field('日期').locator('input').inputValue()).toBe('2026-11-13');
   await page.locator('.form-buttons button').first().click();
   await said(page, '保存成功');
 

@@ -64,9 +64,13 @@ const formatOf = (props: FieldProps): string =>
   settingOf<{ format?: string }>(props, 'datePickerProps')?.format ??
   parseTimeType(configOf(props.schema).timeType).dateFormatStr;
 
-/** A date may be typed as it is shown, and quicker. */
+/**
+ * A date may be typed as it is shown, and quicker. The kit takes over a text as soon as it is a date, so it only knows
+ * those that can't go on: of 2026-11-13 it would take 2026-11-1.
+ */
 const typedFormats = (format: string): string[] =>
-  format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY-M-D', 'YYYY/M/D'] : [format];
+  format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY/MM/DD'] : [format];
+const shortFormats = (format: string): string[] => (format === DAY.dateFormatStr ? ['YYYY-M-D', 'YYYY/M/D'] : []);
 
 type Unit = 'day' | 'month' | 'year';
 type Comparison = (date: Dayjs, other: Dayjs, unit: Unit) => boolean;
@@ -90,6 +94,8 @@ interface Typing {
   /** Why a typed text is no value; nothing when it is one, or the one that is there. */
   problemOf: (typed: string) => string | undefined;
   textOf: (date: Dayjs | null) => string | undefined;
+  /** What may be the beginning of a longer text, and is read once the field is left. */
+  short: string[];
 }
 
 /**
@@ -97,10 +103,12 @@ interface Typing {
  * brings back a date whose text was deleted, and would have the keyboard pass a button that clears it after each field.
  * Here the keyboard clears a date by deleting its text.
  */
-function typingProps({ value, change, input, setProblem }: Control<string>, { problemOf, textOf }: Typing) {
-  const tellWhy = (typed: string) => {
+function typingProps({ value, change, input, setProblem }: Control<string>, { problemOf, textOf, short }: Typing) {
+  const take = (typed: string) => {
     const problem = typed ? problemOf(typed) : undefined;
-    if (problem) setProblem(problem);
+    if (problem) return setProblem(problem);
+    const date = dayjs(typed, short, true);
+    if (short.length && date.isValid()) change(textOf(date));
   };
   return {
     allowClear: clearable.allowClear,
@@ -115,12 +123,12 @@ function typingProps({ value, change, input, setProblem }: Control<string>, { pr
     onKeyDown: ({ key, target }: KeyboardEvent<HTMLElement>) => {
       if (!(target instanceof HTMLInputElement)) return;
       // Both have the kit drop the text; any other key is about to mend it.
-      if (key === 'Enter' || key === 'Tab') tellWhy(target.value);
+      if (key === 'Enter' || key === 'Tab') take(target.value);
       else setProblem(undefined);
     },
     onBlur: ({ target }: FocusEvent<HTMLElement>) => {
       if (target instanceof HTMLInputElement) {
-        tellWhy(target.value);
+        take(target.value);
         if (value && !target.value) change(undefined);
       }
       input.onBlur();
@@ -178,6 +186,7 @@ export const DateWidget = widget<string>({
     const { foreverDateStr, minDateStr } = timeType;
     const format = formatOf(props);
     const formats = typedFormats(format);
+    const short = shortFormats(format);
     const picker = format.includes('DD') ? 'date' : format.includes('MM') ? 'month' : 'year';
     const isDisabled = disabledDateOf(props, picker === 'date' ? 'day' : picker);
     return (
@@ -187,8 +196,10 @@ export const DateWidget = widget<string>({
           problemOf: (typed) =>
             typed === dateText(value, props)
               ? undefined
-              : (noDate(typed, formats) ?? outOfReach(typed, formats, timeType, isDisabled)),
+              : (noDate(typed, [...formats, ...short]) ??
+                outOfReach(typed, [...formats, ...short], timeType, isDisabled)),
           textOf: (date) => date?.format(format),
+          short,
         })}
         className={`form-wide ${format.includes('HH') ? 'with-time' : ''}`}
         value={dateOf(value, format)}
@@ -223,7 +234,8 @@ export const localToUTC = (value?: DateLike): string | undefined => (value ? day
 const readableInstant = (value: string | undefined): string =>
   dateOf(value)?.format(SECOND.dateFormatStr) ?? String(value ?? '');
 
-const INSTANTS = [SECOND.dateFormatStr, 'YYYY-MM-DD HH:mm'];
+const SHORT_INSTANTS = ['YYYY-MM-DD HH:mm'];
+const INSTANTS = [SECOND.dateFormatStr, ...SHORT_INSTANTS];
 
 /** A point in time, kept in universal time. */
 export const DateTimeWidget = widget<string>({
@@ -231,10 +243,14 @@ export const DateTimeWidget = widget<string>({
   draw: (control) => (
     <DatePicker
       {...control.input}
-      {...typingProps(control, { problemOf: (typed) => noDate(typed, INSTANTS), textOf: localToUTC })}
+      {...typingProps(control, {
+        problemOf: (typed) => noDate(typed, INSTANTS),
+        textOf: localToUTC,
+        short: SHORT_INSTANTS,
+      })}
       className="form-wide with-time"
       showTime
-      format={INSTANTS}
+      format={SECOND.dateFormatStr}
       classNames={POPUP}
       value={dateOf(control.value)}
       disabled={control.disabled}
@@ -246,7 +262,8 @@ export const DateTimeWidget = widget<string>({
 });
 
 const TIME = 'HH:mm:ss';
-const TIMES = [TIME, 'HH:mm'];
+const SHORT_TIMES = ['HH:mm'];
+const TIMES = [TIME, ...SHORT_TIMES];
 
 /** A stored time may stand behind a date. */
 const timeOf = (value: unknown): Dayjs | null => {
@@ -265,9 +282,9 @@ export const TimeWidget = widget<string>({
   draw: (control) => (
     <TimePicker
       {...control.input}
-      {...typingProps(control, { problemOf: noTime, textOf: (time) => time?.format(TIME) })}
+      {...typingProps(control, { problemOf: noTime, textOf: (time) => time?.format(TIME), short: SHORT_TIMES })}
       className="form-wide"
-      format={TIMES}
+      format={TIME}
       value={timeOf(control.value)}
       disabled={control.disabled}
     />
