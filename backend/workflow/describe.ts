@@ -193,7 +193,7 @@ function amountOf({ store, user }: Acting, process: Process): number | undefined
   const [asked] = Object.values(amounts?.(store, context) ?? {});
   if (asked !== undefined) return asked;
   const fields = store.find(subject.collection, String(context[subject.key]))?.content.formData ?? {};
-  const name = subject.decided.findLast((field) => /amount$/i.test(field));
+  const name = subject.decided.findLast((field) => /amount1?$/i.test(field));
   return name && fields[name] ? Number(fields[name]) : undefined;
 }
 

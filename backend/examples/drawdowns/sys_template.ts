@@ -218,7 +218,8 @@ const APPLICATION = {
           '转让应收账款合计',
           'Receivables in total',
           'InputNumberWidget',
-          { ...amount, disabled: true, showExpression: `!(${isLease})` },
+          // Once accepted, it is what is paid for them.
+          { ...amount, disabled: true, showExpression: `!(${isLease}) && rootFormData.confirmButton != '1'` },
         ],
       ],
       { group: SOLD },

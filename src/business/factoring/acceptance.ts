@@ -1,6 +1,6 @@
 /** What a drawdown says once operations have looked it through: what is paid for, and what it costs. */
 import type { FormValues } from '@/core/documents';
-import { multiply, readAmount, subtractAmounts } from '@/core/money';
+import { multiply, readAmount, roundTo, subtractAmounts } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { withPlan } from './application';
 
@@ -22,7 +22,7 @@ function chargeOf(charge: Charge, amount: number, periods: number): Charge {
   // Without a rate the amount is what was agreed.
   if (isEmptyValue(percent)) return charge;
   const times = charge.chargeType === FEE ? periods : 1;
-  return { ...charge, chargeAmount: multiply(amount, readAmount(percent), 0.01, times) };
+  return { ...charge, chargeAmount: roundTo(multiply(amount, readAmount(percent), 0.01, times)) };
 }
 
 export function accepted(formData: FormValues): FormValues {
