@@ -7,7 +7,7 @@ import { addAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { agreementFor, nextSubCode } from '../contractCodes';
-import { customersOfPartner } from '../customers';
+import { customersOfPartner, englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { occupy, vacate } from '../services/limitAmounts';
@@ -70,11 +70,16 @@ export function beginDrawdown(start: ProcessStart): Fields {
   const formData = {
     custId,
     custName,
+    custEnName: custEnglishName,
     limitId: limit.id,
     limitCode,
     applyId,
     businessType,
-    ...(sellers.length === 1 && { sellerId: sellers[0], sellerName: String(more.creditorDisplay) }),
+    ...(sellers.length === 1 && {
+      sellerId: sellers[0],
+      sellerName: String(more.creditorDisplay),
+      sellerEnName: englishNameOf(store, sellers[0]),
+    }),
     amountAcailable: availableAmount,
     creditBalance: availableAmount,
     ifMorePayment: '0',

@@ -10,8 +10,9 @@ export const query: StoredQuery = (_, { store, user, internals, now }) => {
     .filter((limit) => isValid(limit, now()) && readAmount(limit.content.formData.availableAmount) > 0)
     .filter((limit) => mayDrawOn(limit, sees))
     .map(({ id, content: { formData } }) => {
-      const { custName, limitCode, businessType, totalLimitAmount, availableAmount, limitEndDate } = formData;
-      const shown = { custName, limitCode, businessType, totalLimitAmount, availableAmount, limitEndDate };
-      return { id, LimitUniqueId: id, ...shown };
+      const { custName, custEnglishName, limitCode, businessType, totalLimitAmount, availableAmount, limitEndDate } =
+        formData;
+      const shown = { custName, custEnglishName, limitCode, businessType, totalLimitAmount };
+      return { id, LimitUniqueId: id, ...shown, availableAmount, limitEndDate };
     });
 };

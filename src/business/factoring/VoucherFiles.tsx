@@ -11,6 +11,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { getFilesOfEach } from '@/files/service';
+import { voucherAt } from './application';
 
 const NAMES = [
   ['基础合同', 'Basic contract'],
@@ -25,17 +26,16 @@ interface Props {
   isReadonly: boolean;
 }
 
-const slots = (factorUniqueId: string) =>
-  NAMES.map((_, at) => ({ fileId: `${factorUniqueId}voucher${at + 1}`, mark: 'voucher' }));
-
 export function VoucherFiles({ factorUniqueId, isReadonly }: Props) {
-  const { value, ...files } = useLookUp(factorUniqueId, () => getFilesOfEach(slots(factorUniqueId)));
+  const { value, ...files } = useLookUp(factorUniqueId, () =>
+    getFilesOfEach(NAMES.map((_, at) => voucherAt(factorUniqueId, at))),
+  );
   if (!value) return <Unanswered {...files} />;
   const named = value[NAMED]?.at(-1)?.content.formData.noteName as string | undefined;
   const open = async (at: number) => {
-    const condition = slots(factorUniqueId)[at];
+    const condition = voucherAt(factorUniqueId, at);
     const noteName = at === NAMED && !isReadonly && !named ? await askForName() : named;
-    if (!condition || (at === NAMED && !noteName && !isReadonly)) return;
+    if (at === NAMED && !noteName && !isReadonly) return;
     await openDialog<void>((close) => (
       <AttachmentDialog
         condition={noteName ? { ...condition, noteName } : condition}

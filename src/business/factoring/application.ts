@@ -5,10 +5,12 @@ import { generateId, madeNow } from '@/core/ids';
 import { sameAmount, sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
 import { isEmptyValue, listIn } from '@/core/values';
+import { getFilesOfEach } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
 import { MOST_PAYMENTS } from './riskConditions';
 
 const WITH_RECOURSE = '0';
+const REVOLVING = '1';
 const AT_ONCE = '0';
 
 const isPaidAtOnce = ({ businessType, ifMorePayment }: FormValues): boolean =>
@@ -52,11 +54,25 @@ export function planFault(formData: FormValues): readonly [chinese: string, engl
     : ['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for'];
 }
 
+/** Those with a seller of their own are granted on the papers of what was sold. */
+export const needsVouchers = (businessType: unknown): boolean =>
+  [WITH_RECOURSE, REVOLVING].includes(String(businessType));
+
+/** Where the files of a voucher hang; the first is the basic contract. */
+export const voucherAt = (factorUniqueId: string, at: number) => ({
+  fileId: `${factorUniqueId}voucher${at + 1}`,
+  mark: 'voucher',
+});
+
 export const applicationChecks: UnitChecks = {
   async beforeOperation({ operation, context }) {
     if (operation.applicationDefinitionEntity.id !== 'submit') return undefined;
+    const { LimitUniqueId, businessType, factorUniqueId } = await context();
+    if (needsVouchers(businessType) && factorUniqueId) {
+      const [basicContract] = await getFilesOfEach([voucherAt(String(factorUniqueId), 0)]);
+      if (!basicContract?.length) return { refuse: ['请上传基础合同', 'Please upload the basic contract'] };
+    }
     // It only tells the user of guarantors whom the firm gave up.
-    const { LimitUniqueId } = await context();
     if (LimitUniqueId) await checkGuaranteeRelShipProhibited(String(LimitUniqueId));
     return undefined;
   },

@@ -13,14 +13,13 @@ import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { planFault, withPlan } from '../application';
+import { needsVouchers, planFault, withPlan } from '../application';
 import { PriceChoice } from '../PriceChoice';
 import { VoucherFiles } from '../VoucherFiles';
 
 const BASICS = '基本信息';
-/** The kinds of factoring: on the debtor's own agreement, and revolving ones with a seller. */
+/** Factoring on the debtor's own agreement. */
 const OWN = '0';
-const REVOLVING = '1';
 
 /** An application to draw on a limit, with the report on which that was granted. */
 export default function FactoringApplicationPage(place: UnitPlace) {
@@ -38,7 +37,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   if (!context.value) return <Unanswered {...context} />;
   const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;
   const businessType = String(context.value.businessType);
-  const hasVouchers = [OWN, REVOLVING].includes(businessType) && factorUniqueId;
+  const hasVouchers = needsVouchers(businessType) && factorUniqueId;
   /** Prices are chosen beside the application, and stored with it. */
   const choosePrice = (values: FormValues) => {
     form.current?.formChangeHandler(values);
