@@ -255,6 +255,8 @@ const WITHDRAWAL: FieldRow[] = [
   ['financingCustName', '资方', 'Lender', 'InputWidget', { ...shown, isDefaultSearchLabel: true }],
   ['withdrawalCode', '提款编号', 'Withdrawal no.', 'InputWidget', { ...shown, width: 130, ...apart }],
   money('finanContractRemainAmount', '合同可用余额', 'Left of the contract', shown),
+  // The plan goes by it.
+  ['dueDate', '合同到期日', 'Contract ends on', 'DateWidget', shown],
   money('withdrawalAmount', '提款金额', 'Amount', { ...positive, width: 150, ...apart }),
   ['withdrawalDate', '提款日', 'Drawn on', 'DateWidget', { must: true, width: 120, ...apart }],
   [
