@@ -221,6 +221,7 @@ const APPLICATION = {
           // Once accepted, it is what is paid for them.
           { ...amount, disabled: true, showExpression: `!(${isLease}) && rootFormData.confirmButton != '1'` },
         ],
+        ['confirmButton', '已受理', 'Accepted', 'DisplayWidget', { showExpression: 'false' }],
       ],
       { group: SOLD },
     ),

@@ -252,7 +252,7 @@ const contract: DocumentSchema = {
 const WITHDRAWALS: Title = ['融资提款', 'Withdrawals'];
 const STATUS = { paramCode: 'withdrawalStatus', isState: { 1: 'waiting', 2: 'running', 3: 'good' } } as const;
 const WITHDRAWAL: FieldRow[] = [
-  ['financingCustName', '资方', 'Lender', 'InputWidget', { ...shown, isDefaultSearchLabel: true }],
+  ['financingCustName', '资方', 'Lender', 'DisplayWidget', { isDefaultSearchLabel: true }],
   ['withdrawalCode', '提款编号', 'Withdrawal no.', 'InputWidget', { ...shown, width: 130, ...apart }],
   money('finanContractRemainAmount', '合同可用余额', 'Left of the contract', shown),
   // The plan goes by it.
@@ -339,7 +339,7 @@ const PERIODS: FieldRow[] = [
 
 const planned = (name: string, chinese: string, english: string) => money(name, chinese, english, shown);
 const REPAYMENT: FieldRow[] = [
-  ['financingCustName', '资方', 'Lender', 'InputWidget', shown],
+  ['financingCustName', '资方', 'Lender', 'DisplayWidget'],
   ['withdrawalCode', '提款编号', 'Withdrawal no.', 'DisplayWidget'],
   ['repaymentType', '还款类型', 'Kind', 'SelectParamWidget', { paramCode: 'financingRepaymentType', disabled: true }],
   ['planPayDate', '计划还款日', 'Due', 'DateWidget', shown],
