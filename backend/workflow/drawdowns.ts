@@ -49,6 +49,15 @@ export function isValid({ content }: Stored, now: Date): boolean {
   return limitStatus === VALID && (!limitEndDate || String(limitEndDate) >= dayjs(now).format('YYYY-MM-DD'));
 }
 
+/** Leases take up their limits by projects and contracts of their own. */
+export const drawnFor = ({ content }: Stored): string[] =>
+  [content.formData.businessType ?? []]
+    .flat()
+    .map(String)
+    .filter((kind) => kind !== LEASE);
+
+const FOR_LEASES = text(['租赁额度由租赁项目使用', 'Limits for leases are used by leasing projects']);
+
 /** The limit in force that a process begins with. */
 function limitFor(sees: ProcessStart, id: unknown): Stored {
   const limit = sees.store.find(releasedOf(LIMITS), String(id ?? ''));
@@ -62,7 +71,8 @@ export function beginDrawdown(start: ProcessStart): Fields {
   const { store, user, context } = start;
   const limit = limitFor(start, context.LimitUniqueId);
   const { custId, custName, custEnglishName, limitCode, applyId, availableAmount, ...more } = limit.content.formData;
-  const kinds = [more.businessType ?? []].flat().map(String);
+  const kinds = drawnFor(limit);
+  if (!kinds.length) throw new EngineFailure(FOR_LEASES);
   const businessType = kinds.length === 1 ? kinds[0] : kinds.find((kind) => kind === context.businessType);
   if (!businessType) throw new EngineFailure('请选择业务种类');
   const sellers = (more.creditor ?? []) as readonly string[];
@@ -95,7 +105,6 @@ export function beginDrawdown(start: ProcessStart): Fields {
     limitCode,
     LimitUniqueId: limit.id,
   };
-  if (businessType === LEASE) return { ...own, businessType, factorUniqueId: id };
   return {
     ...own,
     businessType,

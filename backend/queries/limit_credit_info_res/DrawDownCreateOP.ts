@@ -1,6 +1,6 @@
 import { readAmount } from '@/core/money';
 import type { StoredQuery } from '../../contract';
-import { isValid, mayDrawOn } from '../../workflow/drawdowns';
+import { drawnFor, isValid, mayDrawOn } from '../../workflow/drawdowns';
 
 /** The limits from which the user can take a drawdown just now. */
 export const query: StoredQuery = (_, { store, user, internals, now }) => {
@@ -8,11 +8,12 @@ export const query: StoredQuery = (_, { store, user, internals, now }) => {
   return store
     .all('limit_credit_info_res')
     .filter((limit) => isValid(limit, now()) && readAmount(limit.content.formData.availableAmount) > 0)
-    .filter((limit) => mayDrawOn(limit, sees))
-    .map(({ id, content: { formData } }) => {
-      const { custName, custEnglishName, limitCode, businessType, totalLimitAmount, availableAmount, limitEndDate } =
-        formData;
-      const shown = { custName, custEnglishName, limitCode, businessType, totalLimitAmount };
-      return { id, LimitUniqueId: id, ...shown, availableAmount, limitEndDate };
+    .filter((limit) => drawnFor(limit).length > 0 && mayDrawOn(limit, sees))
+    .map((limit) => {
+      const { id, content } = limit;
+      const { custName, custEnglishName, limitCode, totalLimitAmount, availableAmount, limitEndDate } =
+        content.formData;
+      const shown = { custName, custEnglishName, limitCode, totalLimitAmount, availableAmount, limitEndDate };
+      return { id, LimitUniqueId: id, businessType: drawnFor(limit), ...shown };
     });
 };
