@@ -1,6 +1,6 @@
 /** To which customers documents belong, and for which customers a business partner acts. */
 import { inSpace, spaceOf } from './calls';
-import type { Store } from './contract';
+import type { Store, Stored } from './contract';
 import { type Owned, ruleOf, rules } from './rules';
 
 /** Ties the user of a business partner to a customer. */
@@ -17,6 +17,43 @@ export const customersOfPartner = (store: Store, userId: string): string[] =>
 /** What English pages call a customer, for records that have its name only. */
 export const englishNameOf = (store: Pick<Store, 'find'>, custId: unknown): string | undefined =>
   store.find('customer_basic_info', String(custId ?? ''))?.content.formData.custEnglishName as string | undefined;
+
+const companies = new WeakMap<readonly Stored[], ReadonlyMap<string, string>>();
+
+/** The English names of companies by their Chinese ones, for as long as no company changes. */
+function englishNames(store: Pick<Store, 'all'>): ReadonlyMap<string, string> {
+  const all = store.all('customer_basic_info');
+  const known =
+    companies.get(all) ??
+    new Map(
+      all.flatMap(({ content: { formData } }) =>
+        formData.custName && formData.custEnglishName
+          ? [[String(formData.custName), String(formData.custEnglishName)] as const]
+          : [],
+      ),
+    );
+  companies.set(all, known);
+  return known;
+}
+
+/** Rows name the parties to a deal in Chinese; where these have an English name, English pages find it beside. */
+export function withEnglishNames<R extends object>(store: Pick<Store, 'all'>, rows: readonly R[]): R[] {
+  const names = englishNames(store);
+  const added = (record: object) =>
+    Object.fromEntries(
+      Object.entries(record).flatMap(([field, value]) => {
+        const [, stem] = /^(.+)Name$/.exec(field) ?? [];
+        const english = stem && typeof value === 'string' && names.get(value);
+        const isNamed = ['English', 'En', 'Eng'].some((form) => `${stem}${form}Name` in record);
+        return english && !isNamed ? [[`${stem}EnglishName`, english]] : [];
+      }),
+    );
+  return rows.map((row) => {
+    const { content } = row as Partial<Stored>;
+    if (!content?.formData) return { ...row, ...added(row) };
+    return { ...row, content: { ...content, formData: { ...content.formData, ...added(content.formData) } } };
+  });
+}
 
 /** Remembers what it found out, so it is good for as long as nothing is written. */
 export function customersIn(store: Store): (collection: string, document: Owned) => readonly string[] {

@@ -8,6 +8,7 @@ import { get } from 'lodash-es';
 import type { Page } from '@/core/documents/types';
 import { bodyOf, collection, isRecord, nameBeside, pageOf, unprocessable, value, writable } from '../calls';
 import type { Call, Routes, Stage, Stored, StoredQuery } from '../contract';
+import { withEnglishNames } from '../customers';
 import { bindValues, runPipeline } from '../pipelines';
 import { findTemplate, save } from '../versions';
 
@@ -22,9 +23,9 @@ export const routes: Routes = {
   ...answers('refData', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'key')}`, ofReference)),
   ...answers('home', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'key')}`, ofReference)),
   ...answers('field', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'field')}`, ofField)),
-  ...answers('query', (call) => stored(call, value(call, 'schemaCode'), ofList)),
+  ...answers('query', rowsOfList),
   'POST /api/:service+/data/page/queryWithSum': (call) => {
-    const rows = listOf(stored(call, value(call, 'schemaCode'), ofList));
+    const rows = listOf(rowsOfList(call));
     return { ...pageOf(call, rows), ...totalsOf(rows, bodyOf(call).totalUpFields) };
   },
 
@@ -46,6 +47,12 @@ function answers(kind: string, ask: Ask): Routes {
     },
     [`POST /api/:service+/data/${kind}`]: (call: Call) => ({ content: listOf(ask(call)) }),
   };
+}
+
+function rowsOfList(call: Call): Row[] | Page<Row> {
+  const found = stored(call, value(call, 'schemaCode'), ofList);
+  const named = withEnglishNames(call.internals.store, listOf(found));
+  return Array.isArray(found) ? named : { ...found, content: named };
 }
 
 const listOf = (found: Row[] | Page<Row>): Row[] => (Array.isArray(found) ? found : found.content);

@@ -9,6 +9,7 @@ import dayjs from '@/core/dayjs';
 import { compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { activate, demandRoom, type Held, leftOn, nextLoanNumber } from '../rents/activations';
 import { allLoansOf } from '../rents/contractDebts';
@@ -102,6 +103,7 @@ function begin(start: ProcessStart, kind: Kind): Fields {
   const own = pick(formData, ['custId', 'custName', 'custCode', 'projectUniqueId', 'primaryMG']);
   const fields = {
     ...own,
+    custEnName: englishNameOf(store, formData.custId),
     preRentPeriod: formData.preRentPeriod ?? 0,
     ...{ loanNum: nextLoanNumber(store), contractId: contract.id, contractCode: formData.ContractCode },
     ...{ loanAmount, actualAmount: loanAmount, estimateLoanDate: dayjs(now).format('YYYY-MM-DD') },

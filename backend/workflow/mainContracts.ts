@@ -9,6 +9,7 @@ import { multiply, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { agreementFor, nextMainCode, nextSubCode } from '../contractCodes';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { occupy, vacate } from '../services/limitAmounts';
@@ -130,7 +131,8 @@ const begin =
     );
     if (!limit) throw new EngineFailure(NO_LIMIT);
     const { limitCode, applyId, availableAmount } = limit.content.formData;
-    const of = { custId, custName, projectNo, projectName, projectUniqueId: project.id };
+    const custEnName = englishNameOf(store, custId);
+    const of = { custId, custName, custEnName, projectNo, projectName, projectUniqueId: project.id };
     const priced = { ...project.content.formData, ...pick(quotationOf(store, project.id), TERMS) };
     const business = kind.business(priced, limit.content.formData, context.businessType);
     const principal = Math.min(readAmount(amount), freeIn(limit));

@@ -7,6 +7,7 @@ import { PAID_OUT } from '@/business/manufacturers/records';
 import { compareAmounts, formatAmount, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { generate, releaseSchedule } from '../rents/documents';
 import { LESSEES } from '../rents/lessees';
@@ -46,7 +47,7 @@ export function beginProject(start: ProcessStart): Fields {
   demandTheirs(start, customer.id, custName);
   const projectNo = `P${String(store.nextNumber('serial:project')).padStart(4, '0')}`;
   const own = { projectNo, projectName: `${custName}厂商合作项目`, custId: customer.id, custName, primaryMG };
-  const formData = { ...own, customerId, businessType: 'lease' };
+  const formData = { ...own, custEnName: englishNameOf(store, customer.id), customerId, businessType: 'lease' };
   const project = save(
     store,
     LESSEES.projects,
@@ -107,7 +108,8 @@ export function beginLoans(start: ProcessStart): Fields {
   if (!project) throw new EngineFailure(NO_PROJECT);
   const { custId, custName, customerId: custCode, projectNo, projectName, primaryMG } = fieldsOf(project);
   demandTheirs(start, custId, custName);
-  const formData = { custId, custName, projectNo, projectName, projectUniqueId: project.id };
+  const custEnName = englishNameOf(store, custId);
+  const formData = { custId, custName, custEnName, projectNo, projectName, projectUniqueId: project.id };
   const application = save(store, LOAN_APPLICATIONS, { content: { formData } }, user.id);
   const own = { custId, custName, custCode, projectNo, projectName, primaryMG, manufacturerId: custId };
   return { ...own, projectUniqueId: project.id, manufactureLoanId: application.id };

@@ -26,6 +26,7 @@ import {
 } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { activate, type Held } from '../rents/activations';
 import { nextPaymentNumber } from '../rents/payouts';
@@ -209,11 +210,12 @@ export function beginRequest({ store, user, context }: ProcessStart): Fields {
   const planned = plannedPayment(store, context.factorUniqueId, context.grantCount);
   if (!planned) throw new EngineFailure(NOT_PLANNED);
   const { contract, payment, grant } = planned;
-  const { custId, custName, custCode, custEnName, limitId, projectUniqueId } = contract.content.formData;
+  const { custId, custName, custCode, limitId, projectUniqueId } = contract.content.formData;
+  const custEnName = englishNameOf(store, custId);
   if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
   if (!(leftOf(store, planned) > 0)) throw new EngineFailure(NOTHING_LEFT);
   const named = {
-    ...{ custId, custName, contractUniqueId: contract.id, singleFactorProtocolCode: codeOf(contract) },
+    ...{ custId, custName, custEnName, contractUniqueId: contract.id, singleFactorProtocolCode: codeOf(contract) },
     ...{
       grantCount: String(payment),
       grantId: grant.id,

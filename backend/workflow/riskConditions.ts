@@ -12,6 +12,7 @@ import {
 } from '@/business/factoring/riskConditions';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { newId } from '../store';
 import { releasedOf, save } from '../versions';
 import type { ProcessStart, Sent } from './definition';
@@ -58,6 +59,7 @@ export function beginPayment({ store, user, context, definitionId }: ProcessStar
   const formData = {
     ...own,
     custName: contract.custName,
+    custEnName: englishNameOf(store, contract.custId),
     ContractCode: contract.ContractCode,
     payAmount: (grant as { payAmount?: number }).payAmount,
     riskConditionList: rows.filter(({ isCreditReport }) => !isSet(isCreditReport)).map(({ row }) => row),

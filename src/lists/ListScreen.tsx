@@ -7,6 +7,7 @@ import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { ListPart, ListRoute, QueryListHandle, QueryListProps } from './contract';
 import { QueryList } from './QueryList';
+import { GOES_ON } from './view/ListButtons';
 
 const HIDES: Record<ListPart, Partial<QueryListProps>> = {
   add: { noAddButton: true },
@@ -61,6 +62,7 @@ function settingsOf(row: ListRoute, query: Query, list: { current: QueryListHand
     serviceName: row.service ?? 'archive',
     readonlyPage: row.readonly,
     single: row.single,
+    isToChooseFrom: Boolean(row.handlers?.[GOES_ON]),
     link: row.link,
     columnsBySearch: row.columnsBySearch,
     // Computed anew at every reset: "this month" is another one tomorrow.

@@ -36,7 +36,7 @@ const EXPLANATION: FieldRow[] = [
 export const examples = [
   template(
     'contractAdjustStart',
-    ['可调整的合同', 'Contracts that can be adjusted'],
+    ['可调整的合同', 'Contracts to adjust'],
     'contract_main_info_res',
     list(LOANS, { search: ['custName', 'contractCode', 'loanNum'], searchButtons }),
     contract,

@@ -507,9 +507,9 @@ const POSITION: FieldRow[] = [
     'Capital position',
     [
       subject('sourceSubject', '资金来源', 'Sources', 0),
-      typed('sourceAmount', '来源金额', 'Amount', IS_SOURCE),
+      typed('sourceAmount', '来源金额', 'Money in', IS_SOURCE),
       subject('useSubject', '资金运用', 'Uses', 1),
-      typed('useAmount', '运用金额', 'Amount', IS_USE),
+      typed('useAmount', '运用金额', 'Money out', IS_USE),
     ],
     { noAddButton: true, noRemoveButton: true },
     { hidePagination: true },

@@ -319,7 +319,7 @@ export const examples = [
     ['厂商方案管理', "Manufacturers' plans"],
     'manufacturer_plan_info',
     list(
-      inTable(PLAN, { quotationName: 0, custName: 260, leasePeriod: 90, annualInterestRate: 110, algTemplate: 130 }),
+      inTable(PLAN, { quotationName: 0, custName: 260, leasePeriod: 90, annualInterestRate: 110, algTemplate: 150 }),
       {
         search: ['quotationName', 'custName'],
       },

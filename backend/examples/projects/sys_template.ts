@@ -252,7 +252,7 @@ export const examples = [
   ),
   template(
     'projectAdjustStart',
-    ['可调整的项目', 'Projects that can be adjusted'],
+    ['可调整的项目', 'Projects to adjust'],
     'project_basic_info_res',
     list(CHOICE, { search, searchButtons: starting }),
     lease,

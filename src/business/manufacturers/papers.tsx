@@ -28,14 +28,12 @@ interface Row {
 
 const ACCOUNT = { collectionName: 'contract_account_info', serviceName: 'contract' } as const;
 
+const accountsOf = async ({ context: { manufactureLoanId } }: UnitStart) =>
+  manufactureLoanId ? strict.getDocuments({ ...ACCOUNT, condition: { manufactureLoanId } }) : [];
+
 /** Charges and deposits as they were planned, and the accounts that were entered before. */
 export async function chargesNow(start: UnitStart) {
-  const { manufactureLoanId } = start.context;
-  const [loans, accounts] = await Promise.all([
-    loansOf(start),
-    manufactureLoanId ? strict.getDocuments({ ...ACCOUNT, condition: { manufactureLoanId } }) : [],
-  ]);
-  if (!accounts.length) message.error(trStr('请先维护银行账号业务单元！', 'Please enter the bank accounts first!'));
+  const [loans, accounts] = await Promise.all([loansOf(start), accountsOf(start)]);
   const { chargeList, marginList } = chargesPlannedIn(loans, newMark);
   return {
     accountId: accounts.at(-1)?.id,
@@ -45,9 +43,11 @@ export async function chargesNow(start: UnitStart) {
   };
 }
 
-/** A new form begins with what was planned. */
+/** A new form begins with what was planned; before it come the accounts. */
 export async function chargesPlanned(start: UnitStart) {
-  return chargesPlannedIn(await loansOf(start), newMark);
+  const [loans, accounts] = await Promise.all([loansOf(start), accountsOf(start)]);
+  if (!accounts.length) message.error(trStr('请先维护银行账号业务单元！', 'Please enter the bank accounts first!'));
+  return chargesPlannedIn(loans, newMark);
 }
 
 /** Rows of loans that were added or taken away since follow them; what was typed for the others stays. */

@@ -1,4 +1,11 @@
-import { CheckOutlined, CloseOutlined, DeleteOutlined, PlusCircleOutlined, PlusOutlined } from '@ant-design/icons';
+import {
+  CheckOutlined,
+  CloseOutlined,
+  DeleteOutlined,
+  PlayCircleOutlined,
+  PlusCircleOutlined,
+  PlusOutlined,
+} from '@ant-design/icons';
 import { Button, type ButtonProps } from 'antd';
 import { isFunction, pick, pickBy, sortBy } from 'lodash-es';
 import { isValidElement, type ReactNode } from 'react';
@@ -7,6 +14,7 @@ import { usePhone } from '@/core/device';
 import { evaluateRule, orElse, scopeOf } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { generateButtonsFromSchema } from '@/engine';
+import { runOperation } from '@/engine/buttons';
 import type { QueryListProps } from '../contract';
 import type { ListController } from '../ListController';
 
@@ -76,6 +84,7 @@ function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean):
   ].filter(Boolean);
   return [
     ...(props.wrapButtons?.(buttons) ?? buttons),
+    ...(isPhone ? goingOnWith(list) : []),
     Boolean(props.onComplete) && !isReadonly && !hasButton(list, 'onComplete') && (
       <Button key="complete" icon={isPhone && <CheckOutlined />} onClick={() => props.onComplete?.(list)}>
         {trStr('完成', 'Complete')}
@@ -87,6 +96,24 @@ function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean):
       </Button>
     ),
   ].filter(Boolean);
+}
+
+/** By this name the button in the search of a list goes on with what is ticked. */
+export const GOES_ON = 'onSelectFinish';
+
+/** A phone folds the search away, and with it the button that goes on with what is ticked: there it stands among the others. */
+function goingOnWith(list: ListController): ReactNode[] {
+  const found = list.state.schema?.buttons?.filter(({ onClick }) => onClick === GOES_ON) ?? [];
+  return found.map((record) => (
+    <Button
+      key={record.onClick}
+      type="primary"
+      icon={<PlayCircleOutlined />}
+      onClick={() => void runOperation(record, list)}
+    >
+      {trStr(record.btnName, record.enName as string | undefined)}
+    </Button>
+  ));
 }
 
 /** Whether the template brings a button for this itself. */

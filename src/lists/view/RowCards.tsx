@@ -38,7 +38,7 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
     const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
       { length: Math.max(texts.length, figures.length) },
       (_, at) => ({
-        text: draw(texts[at]),
+        text: withTitle(texts[at], row, draw(texts[at])),
         label: figures[at]?.title,
         value: draw(figures[at]),
         isAmount: figures[at]?.align === 'right',
@@ -134,6 +134,14 @@ function FirstTotal({ columns, sums }: { columns: readonly ListColumn[]; sums: L
     </span>
   );
 }
+
+/** "3" alone says nothing: a short number stands behind the title of its column. */
+const withTitle = (column: ListColumn | undefined, row: ListRow, content: ReactNode): ReactNode =>
+  column?.dataIndex &&
+  /^\d{1,3}$/.test(String(findPropValue(row, column.dataIndex))) &&
+  typeof column.title === 'string'
+    ? [column.title, ' ', content]
+    : content;
 
 /** Like the kit's table, a column without a place gets the row itself. */
 function contentOf({ dataIndex, render }: ListColumn, row: ListRow, index: number): ReactNode {

@@ -2,7 +2,6 @@ import { signedInUser } from '@/core/user';
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '@/workflow/guide';
 import { openWorkspace } from '@/workflow/opening';
-import { withStartOnPhone } from '@/workflow/start/StartButton';
 
 /** Money that the firm moves between its own accounts. */
 export default function FinancingFundTransferList() {
@@ -22,7 +21,6 @@ export default function FinancingFundTransferList() {
       readonlyPage
       hideSelection
       offered={{ onSelectFinish: start }}
-      wrapButtons={withStartOnPhone(start)}
     />
   );
 }

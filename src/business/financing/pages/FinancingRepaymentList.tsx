@@ -9,7 +9,6 @@ import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '@/workflow/guide';
 import { openWorkspace } from '@/workflow/opening';
-import { withStartOnPhone } from '@/workflow/start/StartButton';
 import { WITHIN_GROUP } from '../records';
 import { asReleased, beginWith, faultOfRepayment, type Period, repaymentTypeOf } from '../repayment';
 
@@ -58,7 +57,6 @@ export default function FinancingRepaymentList() {
       hideIndexColumn
       initFormData={() => ({ planPayDate: thisMonth() })}
       offered={{ onSelectFinish: start }}
-      wrapButtons={withStartOnPhone(start)}
       wrapColumns={withWithdrawal}
     />
   );

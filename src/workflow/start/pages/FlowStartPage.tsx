@@ -16,7 +16,6 @@ import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '../../guide';
 import { openWorkspace } from '../../opening';
 import { contextFrom, refuses, type StartRecord, takesSeveral } from '../context';
-import { withStartOnPhone } from '../StartButton';
 
 /** How a start page looks and what the new process gets: data, stored for each process definition. */
 interface StartConfig {
@@ -163,7 +162,6 @@ function FlowStartPanel({
         }}
         offered={{ onSelectFinish }}
         wrapSchema={named}
-        wrapButtons={withStartOnPhone(onSelectFinish)}
         afterQuery={takesOnlyRow ? chooseOnly : afterQuery}
         single={!takesSeveral(config.contextMap)}
         {...{ searchFactors, getCommand, formProps, wrapColumns }}
