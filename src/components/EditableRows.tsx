@@ -311,7 +311,7 @@ function Cell<R extends object>({ row, column, handlers, isOpen }: CellProps<R>)
   const isField = isOpen && !(typeof isShown === 'function' ? isShown(row) : isShown);
   if (kind === 'choice') {
     const code = text(value);
-    if (!isField) return <td>{options?.find((one) => one.value === code)?.label ?? code}</td>;
+    if (!isField) return <td className={styles.cut}>{options?.find((one) => one.value === code)?.label ?? code}</td>;
     return (
       <td className={styles.field}>
         <Select

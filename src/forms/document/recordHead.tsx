@@ -37,7 +37,8 @@ export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}, entry
 export const factsOf = (schema: DocumentSchema, formData: FormValues, refData: RefData = {}): [string, ReactNode][] =>
   (schema.uiSchema?.facts ?? []).flatMap((fact): [string, ReactNode][] => {
     const field = schema.properties?.[fact];
-    if (!field || !formData[fact]) return [];
+    const value = formData[fact];
+    if (!field || !value || (Array.isArray(value) && !value.length)) return [];
     return [
       [labelOf({ schema: field, label: fact }), <FieldText key={fact} name={fact} {...{ field, formData, refData }} />],
     ];

@@ -6,7 +6,7 @@ import type { FieldSchema } from '@/admin/templates/types';
 import { useLookUp } from '@/components/lookUp';
 import { findData, findPropValue } from '@/core/expressions';
 import { numFormat } from '@/core/money';
-import { nameSeparator, trStr } from '@/core/utilsI18n';
+import { englishNameIn, nameSeparator, trStr } from '@/core/utilsI18n';
 import type { WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { findRule, loadDisplay } from '@/engine/rules/plugins';
@@ -80,7 +80,8 @@ function shown(value: unknown, props: FieldProps): ReactNode {
   if (paramCode) return paramText(value, props, { type: paramCode, separator: nameSeparator() });
   if (isNothing(value)) return plain(value);
   if (timeType) return dateText(value, props);
-  return precision === undefined ? plain(value) : numFormat(value, Number(precision));
+  if (precision !== undefined) return numFormat(value, Number(precision));
+  return plain(englishNameIn(props.formData ?? {}, props.label ?? '', props.rootSchema?.properties) ?? value);
 }
 
 async function shownPlain(value: unknown, props: FieldProps): Promise<string> {
