@@ -612,6 +612,13 @@ test.each<[what: string, user: string, request: string, body: object]>([
     'POST /api/credit/limit/drawdown/cancel',
     { id: 'contract4b' },
   ],
+  ['says what its own drawdown costs', 'partner', 'write contract_main_info contract3b', { annualInterestRate: 0.01 }],
+  [
+    'says which charges its own drawdown bears',
+    'partner',
+    'write contract_main_info contract3b',
+    { chargeList: [{ chargeType: '1', chargeAmount: 0.01 }] },
+  ],
   [
     'calls a drawdown a lease, which has neither conditions nor acceptance',
     'partner',

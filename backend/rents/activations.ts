@@ -67,7 +67,9 @@ export function demandRoom(store: Store, contractId: string, amount: number, own
 export function activate(store: Store, payout: Payout, by?: string): Stored {
   const { contractId, amount, date, payees = [], charges = [], deposits = [], requestId, more, applied } = payout;
   const contract = demandRoom(store, contractId, amount, applied?.id);
-  const { custId, custName, custCode, projectUniqueId, ContractCode, primaryMG } = contract.content.formData;
+  const { custId, custName, custCode, projectUniqueId, ContractCode } = contract.content.formData;
+  // Who is reminded of its rents.
+  const { primaryMG } = store.find('customer_basic_info', String(custId))?.content.formData ?? {};
   const activationNo = String(loansOf(store, contractId).length + 1);
   const formData = {
     ...applied?.content.formData,

@@ -2,7 +2,7 @@ import { isEmpty, isEqual, omit, pick } from 'lodash-es';
 import type { ContractRow } from '@/business/contracts/rows/records';
 import { isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import type { LoanAmendment, LoanChange } from '@/business/pricing/loanChanges';
-import { compareAmounts, sumOf } from '@/core/money';
+import { compareAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { SignedIn, Store, Stored } from '../contract';
 import { paramTable } from '../paramTable';
@@ -12,6 +12,7 @@ import { objectionToSettlement, SETTLEMENTS, STATED } from '../rents/settling';
 import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { releasedOf } from '../versions';
+import { TERMS } from '../workflow/drawdownTerms';
 import { worksOn } from '../workflow/sight';
 import { decidedIn } from '../workflow/subjects';
 import { ofCustomer } from './customers';
@@ -41,11 +42,28 @@ const appliedFor = (fields: Record<string, unknown>) => [
   sumOf(listIn(fields.grantPlan), 'payAmount'),
 ];
 
+const APPLICATION = 'factoring/Application';
+/** The contract begins with the price of its limit, and operations settle the rest: the application says nothing of it. */
+const SETTLED_LATER = [...TERMS, 'agreedRepayMent', 'algorithmItemInfo', 'ContractTemplate', 'signatureList'];
+/** What the firm charges isn't for its customers to say. */
+const PRICE = ['PricingLabel', 'pricedBy', 'discount', 'discountLabelId', 'discountLabelCode'];
+const CHARGES = ['chargeList', 'marginList'];
+
+const notAppliedFor = (fields: Record<string, unknown>, isPartner: boolean) => [
+  pick(fields, SETTLED_LATER),
+  ...(isPartner
+    ? [pick(fields, PRICE), CHARGES.map((name) => listIn(fields[name]).map((row) => omit(row, 'id', 'uniqueId')))]
+    : []),
+];
+
 /** What the step at hand leaves as it is. */
 function keepsApplied({ content }: Owned, before: Record<string, unknown>, sees: Sees, { process, as }: Running) {
   // A contract in force changes in what its supplementary agreement is about, and in nothing else.
   if (as.isChosen) return sameBut([...as.decided, '_isValidate'], content.formData, before);
-  return worksOn(sees, process.id, as.pages.slice(0, 1)) || isEqual(appliedFor(content.formData), appliedFor(before));
+  const said = worksOn(sees, process.id, as.pages.slice(0, 1))
+    ? as.pages[0] === APPLICATION && ((fields: typeof before) => notAppliedFor(fields, sees.user.isPartner))
+    : appliedFor;
+  return !said || isEqual(said(content.formData), said(before));
 }
 type Running = NonNullable<ReturnType<typeof decidedIn>>;
 type Sees = Parameters<typeof worksOn>[0];
@@ -280,6 +298,9 @@ export const rules: Rules = {
 function beyondContract({ id, content: { formData } }: Owned, store: Store): string | undefined {
   const contract = store.find('contract_main_info_res', String(formData.contractId ?? ''));
   const isApplication = !store.find('contract_loan_info_res', id ?? '');
+  if (isApplication && formData.loanAmount && !isPayable(formData.loanAmount)) {
+    return '放款金额应大于0且精确到分 / The loan has to be more than 0, in yuan and cents';
+  }
   return contract &&
     isApplication &&
     compareAmounts((formData.loanAmount as number) || 0, leftOn(store, contract, id)) > 0

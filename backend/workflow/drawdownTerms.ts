@@ -6,7 +6,7 @@ import { releasedOf } from '../versions';
 
 const QUOTATIONS = 'quotation_collection';
 
-const TERMS = [
+export const TERMS = [
   ...(['annualInterestRate', 'algTemplate', 'rentalFrequency', 'leasePeriod', 'gracePeriod', 'payTag'] as const),
   ...(['chargeInterestType', 'yearCountDays', 'repaymentDate'] as const),
 ] satisfies (keyof ScheduleTerms)[];

@@ -3,6 +3,7 @@
  * and gives back what it took unless it is approved.
  */
 import dayjs from 'dayjs';
+import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { addAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
@@ -118,11 +119,13 @@ const reportOn = (store: Store, limitId: string): Stored | undefined =>
 
 const WRONG_PLAN = text(['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for']);
 
-/** What is paid later goes by the plan, so that holds no more than was taken of the limit. */
+/** What is paid later goes by the plan: it holds no more than was taken of the limit, and each payment can have its conditions. */
 function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
   const plan = listIn(grantPlan);
   return (
-    plan.every(({ payAmount }) => isPayable(payAmount)) && sumOf(plan, 'payAmount') === addAmounts(applicationAmount)
+    plan.length <= MOST_PAYMENTS &&
+    plan.every(({ payAmount }) => isPayable(payAmount)) &&
+    sumOf(plan, 'payAmount') === addAmounts(applicationAmount)
   );
 }
 

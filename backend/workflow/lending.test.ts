@@ -121,3 +121,36 @@ test('a factoring loan is repaid as its contract says', () => {
     { planCollectDate: '2027-09-06', planCollectAmount: 61_080 },
   ]);
 });
+
+test('what is paid out are amounts of money, to accounts that whoever applies has entered', async () => {
+  const { store } = backend;
+  changeInPlace(store, 'contract_main_info', 'contract1', { principal: 9_000_000 });
+  const { request, lendId, write, loan } = apply('zhangwei', 'loanApprovalProcess', 'contract1');
+  const { formData } = loan().content;
+  const [payee] = formData.payeeInfo as object[];
+  const all = 400_000;
+  write({ loanAmount: all, actualAmount: all, payeeInfo: [{ ...payee, chargeAmount: all }] });
+  const sound = loan().content.formData;
+  const held = { chargeType: '2', chargeAmount: -100, ifDeduct: '1' };
+  for (const wrong of [
+    { loanAmount: -all, actualAmount: -all, payeeInfo: [{ ...payee, chargeAmount: -all }] },
+    { payeeInfo: [all + 100, -100].map((chargeAmount) => ({ ...payee, chargeAmount })) },
+    { chargeList: [held], actualAmount: all + 100, payeeInfo: [{ ...payee, chargeAmount: all + 100 }] },
+  ]) {
+    write({ ...sound, ...wrong });
+    expect(() => submit(as('zhangwei'), request, {}, SEND), JSON.stringify(wrong)).toThrow('金额应大于0');
+  }
+  write(sound);
+
+  // He helps with this customer, and has such a step of his own.
+  const own = apply('huangbo', 'loanApprovalProcess', 'contract1');
+  const headers = await backend.signIn('huangbo');
+  const enter = async (id: string) => {
+    const body = JSON.stringify({
+      formData: { lendId: id, lendAccount: [{ bankAccountNo: '1', amountPayment: all }] },
+    });
+    const url = `${backend.url}/api/contract/document?collectionName=contract_account_info`;
+    return (await fetch(url, { method: 'POST', headers, body })).status;
+  };
+  expect([await enter(lendId), await enter(own.lendId)]).toEqual([403, 200]);
+});

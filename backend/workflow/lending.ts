@@ -6,7 +6,7 @@ import { pick } from 'lodash-es';
 import { heldBack } from '@/business/factoring/paymentCharges';
 import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
-import { compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { compareAmounts, isPayable, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
@@ -33,6 +33,7 @@ const CLOSED = '1';
 const NO_CONTRACT = text(['请选择已生效且有余额的合同', 'Please choose a contract in force that has money left']);
 const NO_LOAN = text(['没有找到放款申请', 'The loan application was not found']);
 const NO_PAYEE = text(['收款人信息未维护！', 'Please enter who is paid!']);
+const WRONG_AMOUNT = text(['金额应大于0且精确到分', 'Amounts have to be more than 0, in yuan and cents']);
 const WRONG_NET = text([
   '实际放款金额不等于放款金额减去内扣金额，请重新保存放款申请',
   'What is paid out differs from the loan less what is held back. Please save the application again',
@@ -175,6 +176,14 @@ const amountOf = (value: unknown): number => readAmount((value as string) || 0);
 /** All amounts of a loan fit each other, and its contract. */
 function demandRight(store: Store, loan: Stored): void {
   const { contractId, loanAmount, actualAmount, payeeInfo, chargeList, marginList } = loan.content.formData;
+  const amounts = [
+    ...payeesOf(store, loan).map(({ amount }) => amount),
+    ...listIn<Fields>(chargeList).map(({ chargeAmount }) => chargeAmount),
+    ...listIn<Fields>(marginList).map(({ marginCollectAmount }) => marginCollectAmount),
+  ];
+  if (!isPayable(loanAmount) || amounts.some((amount) => amount && !isPayable(amount))) {
+    throw new EngineFailure(WRONG_AMOUNT);
+  }
   demandRoom(store, String(contractId), amountOf(loanAmount), loan.id);
   if (!listIn(payeeInfo).length) throw new EngineFailure(NO_PAYEE);
   const differs = (amount: number) => compareAmounts(amount, amountOf(actualAmount)) !== 0;
