@@ -68,6 +68,10 @@ function collect(list: readonly ProcessDefinition[]): Map<string, ProcessDefinit
       if (unknown) throw new Error(`station ${act} of ${key} leads to ${unknown}, which isn't there`);
     }
   }
+  const decided = [...found.values()].flatMap(documentsOf);
+  const both = decided.flatMap(({ parts = {} }) => decided.filter(({ collection }) => collection in parts))[0];
+  // Whoever fills in the part would need a step of the other process.
+  if (both) throw new Error(`processes decide on ${both.collection} by itself and as a part of something else`);
   return found;
 }
 

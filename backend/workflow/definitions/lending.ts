@@ -28,7 +28,10 @@ const loan = {
   collection: 'contract_loan_info',
   decided: [...DECIDED, 'agreedRepayMent', 'algorithmItemInfo', 'payeeInfo'],
 } as const satisfies Partial<Subject>;
-const TAXED: Record<string, Part> = { contract_tax_info: { field: 'lendId', pages: [inputTax.page] } };
+const PARTS: Record<string, Part> = {
+  contract_tax_info: { field: 'lendId', pages: [inputTax.page] },
+  contract_account_info: { field: 'lendId', pages: [accounts.page], decided: ['lendAccount'] },
+};
 
 /** Which contract it is on, the server says. */
 const KEPT = { contractUniqueId: null, contractId: null, projectUniqueId: null, custId: null, lendId: null };
@@ -52,10 +55,7 @@ export const definitions = [
   approval({
     key: 'loanApprovalProcess',
     name: ['放款审批流程', 'Approval of a payout'],
-    subject: { ...loan, form: 'lendApplication', parts: TAXED },
-    papers: [
-      { key: 'accountId', collection: 'contract_account_info', pages: [accounts.page], decided: ['lendAccount'] },
-    ],
+    subject: { ...loan, form: 'lendApplication', parts: PARTS },
     unit: [application.id, application.name, application.page],
     steps: [
       [1, ['放款申请', 'Request for the payout'], ['Sales'], { units: onLeases, onSent: handInLoan }],
