@@ -8,6 +8,7 @@ import type { SignedIn, Store, Stored } from '../contract';
 import { paramTable } from '../paramTable';
 import { leftOn } from '../rents/activations';
 import { releaseSchedule } from '../rents/documents';
+import { releaseQuotation } from '../rents/quotations';
 import { objectionToSettlement, SETTLEMENTS, STATED } from '../rents/settling';
 import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
@@ -263,7 +264,7 @@ export const rules: Rules = {
     ...ofCustomer(),
     isNamedById: true,
     isKept: ({ status }) => status !== 'NEW',
-    onRelease: releaseSchedule,
+    onRelease: releaseQuotation,
   },
   first_repay_reference: { write: ['admin'] },
   // The rent service makes them from the terms: nobody writes a schedule by hand.

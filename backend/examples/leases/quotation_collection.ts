@@ -1,3 +1,4 @@
+import { PRICED_MONTHS } from '../../rents/quotations';
 import { englishOf, nameOf } from '../../story/customers';
 import { effective } from '../../story/prices';
 import { type Offer, quotations } from '../../story/quotations';
@@ -17,8 +18,7 @@ const fieldsOf = ({ name, custId, limitId, kinds, isDirect, terms }: Offer) => {
     ...(isLease && { leaseType: isDirect ? '0' : '1' }),
     selledReceivables: isLease ? 0 : terms.principal,
     xirr: effective(terms.annualInterestRate ?? 0),
-    minPeriod: 1,
-    maxPeriod: 36,
+    ...PRICED_MONTHS,
     ...terms,
     startDateRent: terms.startDate,
     _isValidate: true,
@@ -47,7 +47,7 @@ const ofLimits = quotations.filter(({ limitId }) => limitId);
 
 const offers = OFFERS.map((offer, at) => {
   const quotationCode = codeAt(ofLimits.length + at);
-  const price = { annualInterestRate: 5.8, xirr: effective(5.8), minPeriod: 1, maxPeriod: 36 };
+  const price = { annualInterestRate: 5.8, xirr: effective(5.8), ...PRICED_MONTHS };
   const rents = { algTemplate: '1', rentalFrequency: '3', principal: offer.selledReceivables || 1_000_000 };
   const formData = {
     quotationCode,

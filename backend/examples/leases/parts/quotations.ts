@@ -76,6 +76,16 @@ const PRICE: FieldRow[] = [
   ['purchasePrice', '留购价款', 'Purchase price', 'InputNumberWidget', amount],
 ];
 
+/** A limit for receivables takes only a quotation for just as much. */
+const isFactoring = "(rootFormData.businessType || []).some((kind) => kind !== 'lease')";
+const SOLD: FieldRow = [
+  'selledReceivables',
+  '转让的应收账款',
+  'Receivables sold',
+  'InputNumberWidget',
+  { ...amount, ...positive, showExpression: isFactoring, isMust: isFactoring },
+];
+
 const byAlgorithm = (...codes: string[]) => {
   const isUsed = `${JSON.stringify(codes)}.includes(rootFormData.algTemplate)`;
   return { showExpression: isUsed, isMust: isUsed };
@@ -149,7 +159,7 @@ export const quotationSchema: DocumentSchema = {
   type: 'object',
   ...together(
     fields(CUSTOMER),
-    fields(PRICE, { group: ['价格', 'Price'] }),
+    fields([...PRICE, SOLD], { group: ['价格', 'Price'] }),
     fields(RENTS, { group: ['租金', 'Rents'] }),
     fields([CHARGES], { group: ['费用', 'Charges'] }),
     fields([DEPOSITS], { group: ['押金', 'Deposits'] }),
