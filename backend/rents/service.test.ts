@@ -9,7 +9,7 @@ import {
   type ScheduleReply,
 } from '@/business/pricing/schedules';
 import type { AgreedRow } from '@/business/pricing/terms';
-import { sumOf } from '@/core/money';
+import { roundTo, sumOf } from '@/core/money';
 import { startBackend, type TestBackend } from '../testing';
 import { withPaid } from './sheets';
 import { adjustmentOf } from './testing';
@@ -70,6 +70,10 @@ test('a schedule follows its quotation: from saved rows, at a press, and into a 
   );
   const commit = `quotationCommitId=${released.commitId}`;
   const kept = await call<ScheduleDocument>(`GET /api/rent/queryRentByQuotation/quotation1010?${commit}`);
+  // Limits take over what it yields.
+  expect(backend.store.find('quotation_collection_res', 'quotation1010')?.content.formData).toMatchObject({
+    xirr: roundTo(second.profit?.xirr),
+  });
   expect([released.commitId, kept.status, rents(kept.content.rentSchedule)]).toEqual([
     'quotation1010_2',
     'RELEASE',

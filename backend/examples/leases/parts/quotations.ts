@@ -77,7 +77,7 @@ const PRICE: FieldRow[] = [
 ];
 
 /** A limit for receivables takes only a quotation for just as much. */
-const isFactoring = "(rootFormData.businessType || []).some((kind) => kind !== 'lease')";
+const isFactoring = ['0', '1', '2'].map((kind) => `(rootFormData.businessType || []).includes('${kind}')`).join(' || ');
 const SOLD: FieldRow = [
   'selledReceivables',
   '转让的应收账款',
