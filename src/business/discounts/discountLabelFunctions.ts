@@ -1,6 +1,6 @@
 /** The rules of discount labels: who satisfies them, who holds them, and who can't change the label just now. */
 import { isEqual } from 'lodash-es';
-import { COMPANY, type Company, type CustomerId } from '@/business/customers';
+import { COMPANY, type Company, type CustomerId, displayName } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, released, strict, where } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -225,7 +225,12 @@ export async function checkChangeList({
 export async function upDateInfo(assignment: Assignment): Promise<boolean> {
   const customer = await firstLocked(changesIn(await getDiscountLabelMapping(), assignment), true);
   if (!customer) return true;
-  message.warning(`${customer.custName ?? ''}${trStr('客户在DrawDown流程中，无法修改!')}`);
+  message.warning(
+    trStr(
+      `${customer.custName ?? ''}客户在DrawDown流程中，无法修改!`,
+      `${displayName(customer)} is in the drawdown process and cannot be modified!`,
+    ),
+  );
   return false;
 }
 

@@ -29,7 +29,12 @@ export default function CreditRequestPage(place: UnitPlace) {
     const limits = await (looksBack({ props: place }) ? limitsAtStep(applyId, place) : limitsOf(applyId));
     return withRequests(limits, place);
   });
-  if (context.value && !applyId) return <Nothing>{trStr('未获取到上下文数据，请联系管理员！')}</Nothing>;
+  if (context.value && !applyId)
+    return (
+      <Nothing>
+        {trStr('未获取到上下文数据，请联系管理员！', 'The process has no data. Please contact the administrator!')}
+      </Nothing>
+    );
   if (!requests.value || sales.isLoading) return <Unanswered {...(context.hasFailed ? context : requests)} />;
   const limits = requests.value as readonly RequestedLimit[];
   if (!limits.length) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
