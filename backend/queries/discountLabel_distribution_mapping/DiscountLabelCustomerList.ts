@@ -14,6 +14,7 @@ export const query: StoredQuery = (_, { store }) =>
       discountLabelId,
       discountLabelCode: label?.discountLabelCode,
       discountLabelName: label?.discountLabelName,
+      discountLabelEnglishName: label?.discountLabelEnglishName,
       labelDistributionDate,
     };
   });
