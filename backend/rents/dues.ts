@@ -1,5 +1,4 @@
 /** What falls due on all loans, a row for each amount. */
-
 import type { Receivable } from '@/business/receipts/receivables';
 import { getDateDiff } from '@/core/dateUtil';
 import { subtractAmounts } from '@/core/money';
@@ -7,7 +6,12 @@ import type { Store } from '../contract';
 import { englishNameOf } from '../customers';
 import { releasedOf } from '../versions';
 import { LOANS } from './documents';
+import { LESSEES } from './lessees';
 import { statusOf } from './receivables';
+
+/** Manufacturers' lessees have loans of their own. */
+const loanOf = (store: Store, id: string) =>
+  store.find(releasedOf(LOANS), id) ?? store.find(releasedOf(LESSEES.loans), id);
 
 export const duesOn = (store: Store, today: string) =>
   (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap(({ id, content }) => {
@@ -16,7 +20,7 @@ export const duesOn = (store: Store, today: string) =>
     const common = {
       ...{ debtId: id, custId, custName, custEnName: englishNameOf(store, custId), contractId, contractCode },
       projectNo: store.find('project_basic_info_res', String(content.projectId ?? ''))?.content.formData.projectNo,
-      loanNum: store.find(releasedOf(LOANS), content.loanId)?.content.formData.loanNum,
+      loanNum: loanOf(store, content.loanId)?.content.formData.loanNum,
       businessType: String([contract?.businessType].flat()[0] ?? ''),
     };
     return content.debt.map(({ collectItemInfo, ...debt }) => {

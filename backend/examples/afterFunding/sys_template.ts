@@ -31,6 +31,7 @@ export const examples = [
     list(CONDITIONS, {
       search: ['singleFactorProtocolCode', 'custName', 'isProved'],
       searchButtons: [{ ...ADD, onClick: 'onAddRow', showExpression: 'props.mayChange' }, SEARCH, RESET],
+      appHasTopButton: true,
     }),
     'payment',
   ),

@@ -12,7 +12,7 @@ export const examples = [
     ['-4', '保证金', 'Deposit'],
   ]),
   type('taxRateState', '税率状态', [
-    ['1', '一致', 'In force'],
+    ['1', '一致', 'Unchanged'],
     ['0', '已变更', 'Has changed'],
   ]),
   type('payoutState', '放款状态', [

@@ -22,6 +22,13 @@ const shown = (name: string, chinese: string, english: string, width = 110): Fie
   'InputWidget',
   at(name, width),
 ];
+const count = (name: string, chinese: string, english: string, width: number): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { precision: 0, ...at(name, width) },
+];
 const date = (name: string, chinese: string, english: string, more = {}): FieldRow => [
   name,
   chinese,
@@ -29,7 +36,7 @@ const date = (name: string, chinese: string, english: string, more = {}): FieldR
   'DateWidget',
   { ...at(name, 115), ...more },
 ];
-const money = (name: string, chinese: string, english: string, width = 140): FieldRow => [
+const money = (name: string, chinese: string, english: string, width = 125): FieldRow => [
   name,
   chinese,
   english,
@@ -41,7 +48,7 @@ const state = (name: string, paramCode: string, isState: Record<string, string>)
   '状态',
   'State',
   'SelectParamWidget',
-  { paramCode, isState, ...at(name, 100) } as FieldRow[4],
+  { paramCode, isState, ...at(name, 115) } as FieldRow[4],
 ];
 
 const CUSTOMER: FieldRow = [
@@ -52,7 +59,7 @@ const CUSTOMER: FieldRow = [
   { isDefaultSearchLabel: true, ...at('custName') },
 ];
 const LOAN = shown('loanNum', '借据编号', 'Loan no.');
-const CONTRACT = shown('contractCode', '合同编号', 'Contract no.', 130);
+const CONTRACT = shown('contractCode', '合同编号', 'Contract no.', 115);
 const PAID_OUT = date('actualLoanDate', '放款日期', 'Paid out on');
 const LOANED = money('loanAmount', '放款金额', 'Paid out');
 const RATE: FieldRow = [
@@ -63,7 +70,7 @@ const RATE: FieldRow = [
   { precision: 4, ...at('annualInterestRate', 120) },
 ];
 const LEFT = money('remainingPrincipal', '剩余本金', 'Principal left');
-const LATE = [money('overdueAmount', '逾期金额', 'Late', 130), shown('overdueDays', '逾期天数', 'Days late', 90)];
+const LATE = [money('overdueAmount', '逾期金额', 'Late', 130), count('overdueDays', '逾期天数', 'Days late', 90)];
 const ENDS = date('endDate', '到期日', 'Ends on');
 
 const LOANS: FieldRow[] = [CUSTOMER, LOAN, CONTRACT, LOANED, PAID_OUT, RATE, LEFT, ...LATE, ENDS];
@@ -121,12 +128,12 @@ const DUES: FieldRow[] = [
   CUSTOMER,
   LOAN,
   CONTRACT,
-  shown('term', '期次', 'Term', 70),
+  count('term', '期次', 'Term', 70),
   date('planCollectDate', '计划收款日', 'Due', { defaultValue: '$:context.refData.planPayDateRange' }),
   money('planCollectAmount', '计划收款金额', 'Amount due'),
   money('collectedAmount', '已收金额', 'Collected'),
   money('openAmount', '未收金额', 'Still open'),
-  shown('overdueDays', '逾期天数', 'Days late', 90),
+  count('overdueDays', '逾期天数', 'Days late', 90),
   state('payStatus', 'termPayStatus', { 0: 'waiting', 1: 'good', 2: 'waiting' }),
 ];
 const OTHER_DUES: FieldRow[] = [
@@ -147,7 +154,7 @@ const PAYOUTS: FieldRow[] = [
   CONTRACT,
   date('actualLoanDate', '放款日期', 'Paid out on', { defaultValue: '$:[context.refData.start, context.refData.end]' }),
   LOANED,
-  shown('payees', '收款方', 'Paid to', 260),
+  shown('payeeName', '收款方', 'Paid to', 260),
   money('charges', '费用', 'Charges', 120),
   money('deposits', '保证金', 'Deposit', 120),
 ];
@@ -172,19 +179,12 @@ const RATES: FieldRow[] = [
   ENDS,
 ];
 
-const percent = (name: string, chinese: string, english: string): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 0, ...at(name, 130) },
-];
 const TAXES: FieldRow[] = [
   CUSTOMER,
   LOAN,
   CONTRACT,
-  percent('taxRate', '租金表税率（%）', 'Reckoned by (%)'),
-  percent('currentRate', '现行税率（%）', 'In force (%)'),
+  count('taxRate', '租金表税率（%）', 'In schedule (%)', 130),
+  count('currentRate', '现行税率（%）', 'In force (%)', 130),
   state('isCurrent', 'taxRateState', { 1: 'good', 0: 'waiting' }),
   money('openRent', '未收租金', 'Open rents'),
   money('openTax', '其中增值税', 'VAT in them'),
@@ -193,7 +193,7 @@ const TAXES: FieldRow[] = [
 const PLAN: FieldRow[] = [
   CUSTOMER,
   LOAN,
-  shown('term', '期次', 'Term', 70),
+  count('term', '期次', 'Term', 70),
   date('payDate', '支付日', 'Due'),
   money('currentRent', '租金', 'Rent'),
   money('principal', '本金', 'Principal'),
@@ -341,14 +341,14 @@ export const examples = [
     serviceName: 'contract',
     category: 'payment',
   }),
-  template('VorbPaymentGBS', ['GBS付款账户', 'Account of the service centre'], 'vorb_payment_info', form(ACCOUNT), {
+  template('VorbPaymentGBS', ['GBS付款账户', 'GBS account'], 'vorb_payment_info', form(ACCOUNT), {
     serviceName: 'credit',
     category: 'payment',
   }),
   template('loanQuery', ['借据查询', 'Loans'], LOAN_TABLE, loanQuery(), payment),
   template(
     'loanQuerys',
-    ['借据余额', 'What is left of loans'],
+    ['借据余额', 'Loan balances'],
     LOAN_TABLE,
     searched(LOANS, [...OF_CUSTOMER, 'endDate'], ['loanAmount', 'remainingPrincipal', 'overdueAmount']),
     payment,
@@ -380,7 +380,7 @@ export const examples = [
   ),
   template(
     'zx_dcMoneyQuery',
-    ['征信贷款余额', 'Bureau: balances'],
+    ['征信贷款余额', 'Bureau balances'],
     LOAN_TABLE,
     searched(BALANCES, ['custName', 'loanNum'], ['loanAmount', 'remainingPrincipal', 'overdueAmount']),
     payment,
@@ -394,14 +394,14 @@ export const examples = [
   ),
   template(
     'receivableQueryOther',
-    ['其他应收款', 'Charges and deposits due'],
+    ['其他应收款', 'Other dues'],
     RECEIVABLES,
     searched(OTHER_DUES, [...OF_CUSTOMER, 'planCollectDate', 'payStatus'], DUE_SUMS),
     payment,
   ),
   template(
     'factorRentDueManage',
-    ['保理到期管理', 'Factoring: what falls due'],
+    ['保理到期管理', 'Factoring dues'],
     RECEIVABLES,
     searched(NOTICES, [...OF_CUSTOMER, 'planCollectDate'], ['openAmount']),
     payment,
@@ -415,14 +415,14 @@ export const examples = [
   ),
   template(
     'adjustInterestRate',
-    ['利率调整', 'Interest rates of loans'],
+    ['利率调整', 'Interest rates'],
     LOAN_TABLE,
     searched(RATES, OF_CUSTOMER, ['remainingPrincipal']),
     rent,
   ),
   template(
     'taxRateAdjust',
-    ['税率调整', 'Tax rates of loans'],
+    ['税率调整', 'Tax rates'],
     LOAN_TABLE,
     searched(TAXES, [...OF_CUSTOMER, 'isCurrent'], ['openRent', 'openTax']),
     rent,

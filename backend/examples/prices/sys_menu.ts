@@ -13,19 +13,13 @@ export const examples = [
     ],
     [
       'menu-discount-customers',
-      ['折扣标签客户', 'Customers with discounts'],
+      ['折扣标签客户', 'Discount holders'],
       '',
       '/quotationManage/discountLabelCustomers',
       ['staff'],
     ],
     ['menu-price-labels', ['定价标签', 'Pricing labels'], '', '/quotationManage/priceLabels', KEEPERS],
-    [
-      'menu-special-schemas',
-      ['特殊还款结构', 'Special repayment structures'],
-      '',
-      '/quotationManage/specialSchemas',
-      ['Sales'],
-    ],
+    ['menu-special-schemas', ['特殊还款结构', 'Special structures'], '', '/quotationManage/specialSchemas', ['Sales']],
     [
       'menu-factoring-rate',
       ['保理最低利率', 'Lowest factoring rate'],

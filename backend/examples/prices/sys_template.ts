@@ -265,7 +265,7 @@ export const examples = [
   ),
   template(
     'DiscountLabelCustomerList',
-    ['折扣标签客户', 'Customers with discounts'],
+    ['折扣标签客户', 'Discount holders'],
     'discountLabel_distribution_mapping',
     list(DISCOUNTED, { search: ['custName', 'discountLabelCode'] }),
     ofRents,
@@ -286,7 +286,7 @@ export const examples = [
   ),
   template(
     'specialSchemaApproveStart',
-    ['特殊还款结构', 'Special repayment structures'],
+    ['特殊还款结构', 'Special structures'],
     'special_schema_apply',
     list(STRUCTURE.slice(1), {
       search: ['debtorName', 'algTemplate'],

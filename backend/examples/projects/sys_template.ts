@@ -33,7 +33,11 @@ const WHO: FieldRow[] = [
       code: 'custBasicInfo',
       serviceName: 'customer',
       onlyRelease: true,
-      mapValues: { custId: 'uniqueId', custName: 'content.formData.custName' },
+      mapValues: {
+        custId: 'uniqueId',
+        custName: 'content.formData.custName',
+        custEnglishName: 'content.formData.custEnglishName',
+      },
     },
   ],
   ['custId', '客户编号', 'Customer no.', 'InputWidget', { showExpression: 'false' }],
@@ -188,11 +192,23 @@ const CHOICE: FieldRow[] = [
 const PROJECTS: FieldRow[] = [
   ['projectNo', '项目编号', 'Project no.', 'InputWidget', { width: 100, ...apart }],
   ['projectName', '项目名称', 'Project', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
-  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 250, ...apart }],
-  ['leaseType', '租赁方式', 'Lease type', 'SelectParamWidget', { paramCode: 'leaseType', width: 110, ...apart }],
-  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { width: 150, ...amount, ...apart }],
-  ['primaryMG', '项目主办', 'Project manager', 'RbacUserSelectWidget', { width: 130, ...apart }],
-  ['standing', '状态', 'State', 'InputWidget', { fieldLocation: 'standing', width: 110, ...apart }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 230, ...apart }],
+  ['leaseType', '租赁方式', 'Lease type', 'SelectParamWidget', { paramCode: 'leaseType', width: 140, ...apart }],
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { width: 130, ...amount, ...apart }],
+  ['primaryMG', '项目主办', 'Project manager', 'RbacUserSelectWidget', { width: 120, ...apart }],
+  [
+    'standing',
+    '状态',
+    'State',
+    'SelectParamWidget',
+    {
+      paramCode: 'projectStanding',
+      isState: { released: 'good', deciding: 'running', open: 'waiting' },
+      fieldLocation: 'standing',
+      width: 130,
+      ...apart,
+    },
+  ],
 ];
 const LIMITS: FieldRow[] = [
   ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { width: 120 }],

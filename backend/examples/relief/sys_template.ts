@@ -34,11 +34,11 @@ const CONTRACTS: FieldRow[] = [
 
 const CHARGES: FieldRow[] = [
   shown('contractCode', '合同编号', 'Contract no.', 130),
-  shown('term', '期次', 'Term', 70),
+  ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
   shown('planCollectDate', '计划收款日', 'Due'),
   money('planCollectAmount', '计划收款金额', 'Amount due'),
   money('overduePayment', '逾期未还金额', 'Still open'),
-  shown('overdueDays', '逾期天数', 'Days late', 90),
+  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, ...at('overdueDays', 90) }],
   money('planOverdueInterest', '应收逾期利息', 'Late charge'),
   money('upaidOverdueInterest', '未收逾期利息', 'Charge open'),
 ];

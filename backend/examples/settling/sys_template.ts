@@ -33,9 +33,9 @@ const STATE: FieldRow = [
   { paramCode: 'termPayStatus', isState: { 0: 'waiting', 1: 'good', 2: 'waiting' }, ...at('payStatus', 110) },
 ];
 const LOAN = shown('loanNum', '借据编号', 'Loan no.');
-const TERM = [
-  shown('term', '期次', 'Term', 70),
-  ['payDate', '支付日', 'Due', 'DateWidget', at('payDate', 120)] as FieldRow,
+const TERM: FieldRow[] = [
+  ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
+  ['payDate', '支付日', 'Due', 'DateWidget', at('payDate', 120)],
   money('currentRent', '租金', 'Rent'),
 ];
 const REST = money('remainingPrincipal', '剩余本金', 'Principal left', 150);

@@ -8,7 +8,8 @@ import { duesOn } from '../../rents/dues';
 export const query: StoredQuery = (_, { store, now }) => {
   const dues = duesOn(store, dayjs(now()).format('YYYY-MM-DD')).filter((due) => isRent(due) && due.openAmount > 0);
   return orderBy(
-    dues.filter(({ businessType }) => businessType !== 'lease'),
+    // Lessees of manufacturers have no contract of their own that would tell a kind.
+    dues.filter(({ businessType }) => businessType && businessType !== 'lease'),
     'planCollectDate',
   );
 };

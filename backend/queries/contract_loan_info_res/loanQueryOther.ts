@@ -3,9 +3,11 @@ import { orderBy } from 'lodash-es';
 import { sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { StoredQuery } from '../../contract';
+import { englishNameOf } from '../../customers';
 import { loanRowsOn } from '../../rents/loanRows';
 
 interface Side {
+  custId?: string;
   custName?: string;
   chargeAmount?: number;
   marginCollectAmount?: number;
@@ -16,9 +18,12 @@ export const query: StoredQuery = (_, { store, now }) => {
   const loans = loanRowsOn(store, dayjs(now()).format('YYYY-MM-DD')).map(
     ({ chargeList, marginList, payeeInfo, ...loan }) => ({
       ...loan,
-      payees: listIn<Side>(payeeInfo)
+      payeeName: listIn<Side>(payeeInfo)
         .map(({ custName }) => custName)
         .join('、'),
+      payeeEnglishName: listIn<Side>(payeeInfo)
+        .map(({ custId = '', custName }) => englishNameOf(store, custId) || custName)
+        .join(', '),
       charges: sumOf(listIn<Side>(chargeList), 'chargeAmount'),
       deposits: sumOf(listIn<Side>(marginList), 'marginCollectAmount'),
     }),

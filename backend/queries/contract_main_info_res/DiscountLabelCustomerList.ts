@@ -1,3 +1,4 @@
+import { pick } from 'lodash-es';
 import type { StoredQuery } from '../../contract';
 
 /** The contracts of a customer that run under a discount label. */
@@ -6,6 +7,9 @@ export const query: StoredQuery = ({ custId }, { store }) =>
     const { discountLabelId, discountLabelCode, custName, ContractCode } = formData;
     if (!custId || formData.custId !== custId || !discountLabelId) return [];
     const label = store.find('discountLabel_detailed_info', String(discountLabelId))?.content.formData;
-    const { discountLabelName } = label ?? {};
-    return { id, uniqueId, custId, custName, ContractCode, discountLabelId, discountLabelCode, discountLabelName };
+    return {
+      ...{ id, uniqueId, custId, custName, ContractCode, discountLabelId, discountLabelCode },
+      custEnglishName: store.find('customer_basic_info_res', String(custId))?.content.formData.custEnglishName,
+      ...pick(label, ['discountLabelName', 'discountLabelEnglishName']),
+    };
   });

@@ -18,6 +18,7 @@ export const query: StoredQuery = (_, { store }) => {
       uniqueId,
       custId: id,
       custName: formData.custName,
+      custEnglishName: formData.custEnglishName,
       custCode: formData.custId,
       // Where some of it goes on, that gets a label.
       businessType: lasting.length ? lasting.join() : PRICED_ONCE,

@@ -10,6 +10,7 @@ export const query: StoredQuery = (_, { store }) =>
       id: `${discountLabelId} ${custId}`,
       custId,
       custName: customer?.custName,
+      custEnglishName: customer?.custEnglishName,
       custCode: customer?.custId,
       discountLabelId,
       discountLabelCode: label?.discountLabelCode,

@@ -1,6 +1,6 @@
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import type { ListRoute } from '@/lists/contract';
+import type { ListRoute, ListRow } from '@/lists/contract';
 import { PRICED_ONCE } from './records';
 
 const OPERATE = 'operate';
@@ -18,6 +18,17 @@ const TOLD = [
   'annualinterestrate',
   'xirr',
 ];
+
+const KINDS: Readonly<Record<string, string>> = {
+  0: 'Quorlen factoring',
+  1: 'Third party, revolving',
+  [PRICED_ONCE]: 'Third party, once',
+};
+const kindsOf = ({ businessType }: ListRow) =>
+  String(businessType)
+    .split(',')
+    .map((kind) => KINDS[kind])
+    .join(', ');
 
 export const lists: ListRoute[] = [
   {
@@ -37,16 +48,17 @@ export const lists: ListRoute[] = [
       afterQuery: (rows) =>
         rows.map((row) => ({
           ...row,
+          businessTypeDisplay: trStr(String(row.businessTypeDisplay), kindsOf(row)),
           [OPERATE]: row.businessType === PRICED_ONCE ? undefined : trStr('分配标签', 'Assign'),
         })),
       appendColumns: [
         {
           key: OPERATE,
-          title: trStr('操作', 'More'),
+          title: trStr('操作', 'Actions'),
           dataIndex: OPERATE,
           width: 120,
           sorter: false,
-          render: (text) => (text as string) ?? '--',
+          render: (text) => (text as string) ?? '–',
         },
       ],
     }),
@@ -61,7 +73,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/quotationManage/discountLabelCustomers',
-    title: ['折扣标签客户', 'Customers with discounts'],
+    title: ['折扣标签客户', 'Discount holders'],
     list: 'DiscountLabelCustomerList',
     service: 'rent',
     hide: ['add', 'remove', 'selection', 'operations'],
@@ -69,7 +81,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/quotationManage/specialSchemas',
-    title: ['特殊还款结构', 'Special repayment structures'],
+    title: ['特殊还款结构', 'Special structures'],
     list: 'specialSchemaApproveStart',
     form: 'specialSchemaApply',
     service: 'rent',

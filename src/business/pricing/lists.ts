@@ -84,14 +84,14 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/quotationManage/interestRates',
-    title: ['利率调整', 'Interest rates of loans'],
+    title: ['利率调整', 'Interest rates'],
     list: 'adjustInterestRate',
     service: 'rent',
     hide: ['add', 'remove', 'index', 'operations'],
   },
   {
     path: '/quotationManage/taxRates',
-    title: ['税率调整', 'Tax rates of loans'],
+    title: ['税率调整', 'Tax rates'],
     list: 'taxRateAdjust',
     service: 'rent',
     hide: ['add', 'remove', 'operations'],

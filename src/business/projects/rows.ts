@@ -1,6 +1,5 @@
 /** What lists add to their rows. */
 import { strict, where } from '@/core/documents';
-import { trStr } from '@/core/utilsI18n';
 import type { ListRow } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import { PROJECT } from './records';
@@ -31,11 +30,6 @@ export async function withStanding(rows: ListRow[]): Promise<ListRow[]> {
   return rows.map((row) => ({
     ...row,
     // Later processes, such as payouts, name approved projects, too.
-    standing:
-      row.status === 'RELEASE'
-        ? trStr('已发布', 'Released')
-        : inProcess.has(row.uniqueId)
-          ? trStr('审批中', 'Being decided')
-          : trStr('未发布', 'Not released'),
+    standing: row.status === 'RELEASE' ? 'released' : inProcess.has(row.uniqueId) ? 'deciding' : 'open',
   }));
 }

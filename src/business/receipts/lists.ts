@@ -33,7 +33,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Receipts/otherReceivables',
-    title: ['其他应收款', 'Charges and deposits due'],
+    title: ['其他应收款', 'Other dues'],
     list: 'receivableQueryOther',
     ...shown,
     props: year,
@@ -49,7 +49,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Receipts/loanBalances',
-    title: ['借据余额', 'What is left of loans'],
+    title: ['借据余额', 'Loan balances'],
     list: 'loanQuerys',
     ...shown,
     link: { column: 'contractCode', opens: `${DETAIL}?id={contractId}` },
@@ -63,7 +63,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Receipts/registerBalances',
-    title: ['征信贷款余额', 'Bureau: balances'],
+    title: ['征信贷款余额', 'Bureau balances'],
     list: 'zx_dcMoneyQuery',
     hide: ['add', 'remove', 'operations'],
   },

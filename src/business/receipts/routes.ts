@@ -3,13 +3,13 @@ import type { RouteRecord } from '@/core/routing/routes';
 export default [
   {
     path: '/Receipts/dueNotices',
-    title: ['保理到期管理', 'Factoring: what falls due'],
+    title: ['保理到期管理', 'Factoring dues'],
     component: () => import('./pages/ReceivableDueNoticeList'),
     authority: 'staff',
   },
   {
     path: '/Receipts/gbsPayment',
-    title: ['GBS付款账户', 'Account of the service centre'],
+    title: ['GBS付款账户', 'GBS account'],
     component: () => import('./pages/GbsPaymentPage'),
     authority: ['Finance', 'CFO'],
   },

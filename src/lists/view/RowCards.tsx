@@ -1,4 +1,5 @@
 import { Checkbox, Pagination, Spin } from 'antd';
+import { sortBy } from 'lodash-es';
 import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { configOf, nameFieldOf, widgetNameOf } from '@/admin/templates/fields';
 import { Nothing } from '@/components/Nothing';
@@ -112,7 +113,9 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const state = shown.find(({ key }) => configOf(fields.get(key)).isState);
   const rest = shown.filter((column) => column !== name && column !== state);
   const isDate = ({ key }: ListColumn) => /Date|Month|Time/.test(widgetNameOf(fields.get(key)) ?? '');
-  const amounts = rest.filter(({ align }) => align === 'right');
+  const numbers = rest.filter(({ align }) => align === 'right');
+  // Money and rates say more than counts.
+  const amounts = sortBy(numbers, ({ key }) => !configOf(fields.get(key)).precision);
   const dates = rest.filter(isDate);
   const figures = [...amounts.slice(0, dates.length ? 1 : 2), ...dates.slice(-1)];
   const texts = rest.filter((column) => !amounts.includes(column) && !dates.includes(column));

@@ -25,6 +25,7 @@ export function document(project: Project) {
     projectName: project.name,
     custId: customer.id,
     custName: customer.name,
+    custEnglishName: customer.english,
     custCode: customer.number,
     isCommonLessee: limit?.sharedWith ? '1' : '0',
     CommonLessee: limit?.sharedWith ? [limit.sharedWith] : [],

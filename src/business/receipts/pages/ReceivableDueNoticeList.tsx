@@ -27,7 +27,7 @@ const NOTICE = (): ListColumn => ({
   sorter: false,
   render: (_, row) => (
     <BusyButton type="link" size="small" onClick={() => downloadNotice(row)}>
-      {trStr('查看', 'Open')}
+      {trStr('查看', 'Letter')}
     </BusyButton>
   ),
 });
