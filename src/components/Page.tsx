@@ -42,6 +42,13 @@ export const Page = ({ actions, foot, aside, children, ...head }: PageProps) => 
   </article>
 );
 
+/** What one of the page's tabs holds. What is typed in it stays while another one is open. */
+export const PagePane = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => (
+  <div className={styles.pane} hidden={!isOpen}>
+    {children}
+  </div>
+);
+
 /** The head alone, for pages that an engine draws; its children stand at the right end. */
 export function PageHead({ name, state, beside, facts, parts, children }: HeadProps & { children?: ReactNode }) {
   useTellTab();

@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { demandTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { Page } from '@/components/Page';
+import { Page, PagePane } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
 import type { FormValues } from '@/core/documents';
@@ -13,7 +13,6 @@ import type { SysDocumentProps } from '@/forms/document/types';
 import { getRelationConfig, type RelationChild } from '@/forms/document/versions';
 import { SysDocument } from '@/forms/SysDocument';
 import type { SubDocumentListProps } from './contract';
-import styles from './recordPage.module.css';
 import { SubDocumentList } from './SubDocumentList';
 
 /** The record as its tabs see it. */
@@ -131,13 +130,13 @@ export function RecordPage(props: RecordPageProps): ReactNode {
               </>
             }
           >
-            <Tab isOpen={shown === MAIN}>{form}</Tab>
+            <PagePane isOpen={shown === MAIN}>{form}</PagePane>
             {children
               .filter((child) => opened.includes(keyOf(child)))
               .map((child) => (
-                <Tab key={`${id} ${keyOf(child)} ${readings[child.code]}`} isOpen={shown === keyOf(child)}>
+                <PagePane key={`${id} ${keyOf(child)} ${readings[child.code]}`} isOpen={shown === keyOf(child)}>
                   <Belonging {...props} service={service} child={child} record={record} />
-                </Tab>
+                </PagePane>
               ))}
           </Page>
         );
@@ -149,13 +148,6 @@ export function RecordPage(props: RecordPageProps): ReactNode {
 const keyOf = ({ code, id = '' }: RelationChild): string => `${code} ${id}`;
 
 const relationOf = async (code: string) => getRelationConfig(await demandTemplate(code));
-
-/** What is typed in a tab stays while another one is open. */
-const Tab = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => (
-  <div className={styles.tab} hidden={!isOpen}>
-    {children}
-  </div>
-);
 
 interface BelongingProps
   extends Pick<RecordPageProps, 'tabs' | 'readonly' | 'appendData' | 'refData' | 'onTabChange' | 'wrapTemplate'> {

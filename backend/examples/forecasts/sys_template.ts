@@ -28,20 +28,20 @@ const WAYS = [
 ];
 
 const SCENARIOS: FieldRow[] = [
-  ['senario', '模拟类型', 'Scenario', 'InputWidget', { must: true, maxLength: 30, ...apart }],
+  ['senario', '模拟类型', 'Scenario', 'InputWidget', { must: true, maxLength: 30, width: 170, ...apart }],
   [
     'annualInterestRate',
     '年利率（%）',
     'Interest rate (%)',
     'InputNumberWidget',
-    { must: true, precision: 4, rules: [{ min: 0, max: 100 }], width: 130, ...apart },
+    { must: true, precision: 4, rules: [{ min: 0, max: 100 }], width: 110, ...apart },
   ],
   [
     'leasePeriod',
     '期限（月）',
     'Months',
     'InputNumberWidget',
-    { must: true, precision: 0, rules: [{ min: 1, max: 360 }], width: 110, ...apart },
+    { must: true, precision: 0, rules: [{ min: 1, max: 360 }], width: 80, ...apart },
   ],
   [
     'algTemplate',

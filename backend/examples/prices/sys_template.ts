@@ -55,9 +55,9 @@ const LABEL: FieldRow[] = [
       ...apart,
     },
   ],
-  ['standardAIR', '标准年利率（%）', 'Standard rate (%)', 'InputNumberWidget', { must: true, ...percent }],
-  ['standardXIRR', '标准XIRR（%）', 'Standard XIRR (%)', 'InputNumberWidget', { must: true, ...percent }],
-  ['standardROE', '标准ROE（%）', 'Standard ROE (%)', 'InputNumberWidget', { must: true, ...percent }],
+  ['standardAIR', '标准年利率（%）', 'Rate (%)', 'InputNumberWidget', { must: true, ...percent }],
+  ['standardXIRR', '标准XIRR（%）', 'XIRR (%)', 'InputNumberWidget', { must: true, ...percent }],
+  ['standardROE', '标准ROE（%）', 'ROE (%)', 'InputNumberWidget', { must: true, ...percent }],
   ['state', '状态', 'State', 'SelectParamWidget', { must: true, defaultValue: '1', ...state }],
 ];
 

@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { useLookUp } from '@/components/lookUp';
+import type { BusinessDocument } from '@/core/documents';
 import { findData, findPropValue } from '@/core/expressions';
 import { numFormat } from '@/core/money';
 import { englishNameIn, nameSeparator, trStr } from '@/core/utilsI18n';
@@ -107,10 +108,14 @@ const reading: WidgetSettings = {
   },
 };
 
+/** A name reads in the language of the page, unless the English one has a field of its own. */
+const readable = (value: unknown, props: FieldProps, earlier?: BusinessDocument): unknown =>
+  englishNameIn(earlier?.content.formData ?? props.formData, props.label, props.rootSchema?.properties) ?? value;
+
 /** Draws nothing to change the value with. */
 const display = (
   title: Words,
-  read: (value: unknown, props: FieldProps) => unknown = (value) => value,
+  read: (value: unknown, props: FieldProps, earlier?: BusinessDocument) => unknown = readable,
   settings: WidgetSettings = reading,
 ) =>
   widget<unknown>({
@@ -118,7 +123,7 @@ const display = (
     settings,
     draw: () => null,
     isText: () => true,
-    asText: (value, props) => shown(read(value, props), props),
+    asText: (value, props, earlier) => shown(read(value, props, earlier), props),
     plainText: (value, props) => shownPlain(read(value, props), props),
   });
 

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Page } from '@/components/Page';
+import { Page, PagePane } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
 import { message } from '@/core/notices';
 import { type RecordPlace, useRecordPlace } from '@/core/routing/location';
@@ -88,16 +88,16 @@ function Label({ id, place, readonlyPage }: Props) {
             />
           }
         >
-          <div hidden={open !== '1'}>{terms}</div>
+          <PagePane isOpen={open === '1'}>{terms}</PagePane>
           {discountLabelId && (
-            <div hidden={open !== '2'}>
+            <PagePane isOpen={open === '2'}>
               <LabelCustomersForm
                 key={releases}
                 discountLabelId={discountLabelId}
                 readonlyPage={readonlyPage}
                 label={stored}
               />
-            </div>
+            </PagePane>
           )}
         </Page>
       )}
