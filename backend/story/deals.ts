@@ -196,7 +196,7 @@ export const codeOfLimit = (id: string): string =>
   `L${String(limits.findIndex((one) => one.id === id) + 1).padStart(4, '0')}`;
 
 /** The seller or supplier of all deals but the leasebacks. */
-const MANUFACTURER = 'cust1007';
+export const MANUFACTURER = 'cust1007';
 
 export interface Contract {
   id: string;

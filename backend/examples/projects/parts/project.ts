@@ -1,5 +1,5 @@
 import { companyOf, nameOf } from '../../../story/customers';
-import { find, isFactoring, limits, type Project, projectNoOf } from '../../../story/deals';
+import { find, isFactoring, limits, MANUFACTURER, type Project, projectNoOf } from '../../../story/deals';
 import { leases } from '../../../story/leases';
 import { day, released, userId, written } from '../../../story/records';
 import { fieldsOf } from '../../../story/schedules';
@@ -34,7 +34,9 @@ export function document(project: Project) {
     limitId: limit ? [limit.id, ...(project.more ?? [])] : [],
     guaranteeWay: [...new Set(limit?.guarantees?.map(({ type }) => type))],
     businessType: limit?.kinds ?? ['lease'],
-    ...(!isFactoring(project) && { leaseType: project.isLeaseback ? '1' : '0', subject: thingsOf(project.id) }),
+    ...(isFactoring(project)
+      ? { subject: `${nameOf(MANUFACTURER)}对${customer.name}的应收账款` }
+      : { leaseType: project.isLeaseback ? '1' : '0', subject: thingsOf(project.id) }),
     amount: project.amount ?? limit?.total,
     annualInterestRate,
     leasePeriod,
