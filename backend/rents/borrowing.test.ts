@@ -1,8 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { isRent } from '@/business/pricing/schedules';
 import { findUser, signedIn } from '../access';
+import type { Stored } from '../contract';
 import { startBackend, type TestBackend } from '../testing';
-import { save } from '../versions';
+import { save, withFields } from '../versions';
 import { start, submit } from '../workflow/engine';
 import type { Acting } from '../workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from '../workflow/records';
@@ -17,13 +18,15 @@ afterAll(() => backend.stop());
 
 const REPAYMENTS = 'financing_repayment_apply';
 
+const as = (username: string): Acting => {
+  const { store } = backend;
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+};
+
 test('of two requests for the same period, one is paid', () => {
   const { store } = backend;
-  const as = (username: string): Acting => {
-    const user = findUser(store, username);
-    if (!user) throw new Error(`there is no user "${username}"`);
-    return { store, user: signedIn(store, user, ''), now: new Date() };
-  };
   const open = periodsOf(store).find(({ cell, repayment }) => isRent(cell) && !repayment);
   if (!open) throw new Error('all was paid back');
   const { withdrawal, cell } = open;
@@ -52,4 +55,14 @@ test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (a
   const withdrawal = { content: { formData: { contractId: 'fincontract1', withdrawalAmount: amount } } };
   expect(contractObjection(contract, backend.store)).toContain('金额应大于0');
   expect(withdrawalObjection(withdrawal, backend.store)).toContain('金额应大于0');
+});
+
+test('an adjusted contract doesn’t come into force with the schedule of its former amount', () => {
+  const { store } = backend;
+  const [request] = start(as('wangqiang'), 'financingContractAdjust', { contractUniqueId: 'fincontract1' });
+  const contract = store.find('financing_contract_info', 'fincontract1') as Stored;
+  save(store, 'financing_contract_info', withFields(contract, { financingAmount: 18_000_000 }));
+  expect(() =>
+    submit(as('wangqiang'), request as WorkItem, {}, { id: 'submit', name: '提交', isEarly: true }),
+  ).toThrow();
 });

@@ -29,7 +29,7 @@ export const definitions = [
     name: ['融资合同调整流程', 'Adjustment of a financing contract'],
     subject: { ...contract, isChosen: true },
     unit: ['financingAdjustment', ['还款计划调整', 'Adjusted schedule'], 'financing/Adjustment'],
-    steps: [[1, ['调整申请', 'Request'], ['Finance']], CHIEF],
+    steps: [[1, ['调整申请', 'Request'], ['Finance'], { onSent: handInContract }], CHIEF],
   }),
   approval({
     key: 'financingWithdrawal',
