@@ -4,8 +4,8 @@ import { day, written } from '../../story/records';
 
 const ownerOf = (id: string) => {
   const person = persons.find((one) => one.id === id);
-  const { name, address, number } = person ?? companyOf(id);
-  return { subOwnId: id, subOwnNum: number, subOwnName: name, subOwnAdd: address };
+  const { name, english, address, number } = person ?? companyOf(id);
+  return { subOwnId: id, subOwnNum: number, subOwnName: name, subOwnEnglishName: english, subOwnAdd: address };
 };
 
 type Row = readonly [id: string, owner: string, project: string, values: Record<string, unknown>];

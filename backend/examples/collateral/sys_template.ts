@@ -63,6 +63,7 @@ const COMMON: FieldRow[] = [
         subOwnId: 'uniqueId',
         subOwnNum: 'content.formData.custId',
         subOwnName: 'content.formData.custName',
+        subOwnEnglishName: 'content.formData.custEnglishName',
         subOwnAdd: 'content.formData.registeredAddress',
       },
       width: 220,

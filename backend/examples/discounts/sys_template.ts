@@ -175,7 +175,7 @@ const CUSTOMERS = {
     },
     {
       btnName: '保存分配',
-      enName: 'Save the customers',
+      enName: 'Save',
       type: 'primary',
       onClick: 'saveDiscountLabelCustomerInfo',
       showExpression: whileOpen,

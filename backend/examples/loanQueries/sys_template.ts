@@ -293,11 +293,11 @@ const ACCOUNT: FieldRow[] = [
 const NOTICE = `
 # 应收款到期通知书
 致：{custName}
-贵司在保理合同{contractCode}项下的第{dueTerm}期款项将于{longDate(dueDate)}到期，明细如下：
+贵司在保理合同{contractCode}项下的第{dueTerm}期款项，到期日为{longDate(dueDate)}，明细如下：
 | 计划收款金额（元） | 已收金额（元） | 应付金额（元） |
 |---:|---:|---:|
 | {duePlanned} | {dueCollected} | {dueOpen} |
-请于到期日前将款项付至我司账户。
+请按期将款项付至我司账户；已经逾期的，请立即支付。
 >> {lessor.name}
 >> {longDate(today)}
 `;

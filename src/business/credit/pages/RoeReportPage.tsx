@@ -44,7 +44,7 @@ export function RoeReportView({ auditFormData: { uniqueId } }: { auditFormData: 
     <>
       <Section title={trStr('测算结果', 'Result')}>
         <Fields>
-          <Field label="ROE" text={percent(result.ROE_RK)} />
+          <Field label="ROE" text={percent(result.ROE_RK)} isNumber />
           <Field label={trStr('资金类型', 'Funding')} text={fundingType ? trStr(fundingType) : '--'} />
           <Field label={trStr('测算编号', 'Calculation')} text={result.CALC_ID ?? '--'} />
         </Fields>
@@ -58,9 +58,14 @@ export function RoeReportView({ auditFormData: { uniqueId } }: { auditFormData: 
           <Field
             label={trStr('融资金额', 'Amount')}
             text={isEmptyValue(request.principal) ? '--' : formatAmount(request.principal)}
+            isNumber
           />
-          <Field label={trStr('年利率（%）', 'Interest rate (%)')} text={request.annualInterestRate ?? '--'} />
-          <Field label={trStr('期限（月）', 'Months')} text={request.leasePeriod ?? '--'} />
+          <Field
+            label={trStr('年利率（%）', 'Interest rate (%)')}
+            text={isEmptyValue(request.annualInterestRate) ? '--' : numFormat(request.annualInterestRate, 4)}
+            isNumber
+          />
+          <Field label={trStr('期限（月）', 'Months')} text={request.leasePeriod ?? '--'} isNumber />
           <Field label={trStr('评级', 'Rating')} text={request.rating ?? '--'} />
         </Fields>
       </Section>
