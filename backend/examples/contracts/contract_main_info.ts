@@ -1,4 +1,4 @@
-import { companyOf, nameOf } from '../../story/customers';
+import { companyOf, englishOf, nameOf } from '../../story/customers';
 import { type Contract, contracts, feeOf, limits, loans, projects } from '../../story/deals';
 import { leases, packagesOf } from '../../story/leases';
 import { day, released, userId } from '../../story/records';
@@ -16,7 +16,7 @@ const PRICED_BY: Readonly<Record<string, object>> = {
 
 const leaseFields = ({ kind, seller, customer, project }: Contract) => ({
   leaseType: kind === 'leaseback' ? '1' : '0',
-  ...(seller !== customer && { supplierId: seller, supplierName: nameOf(seller) }),
+  ...(seller !== customer && { supplierId: seller, supplierName: nameOf(seller), supplierEnName: englishOf(seller) }),
   leaseBasic: packagesOf(project),
   subject: leases
     .filter((lease) => lease.project === project)
@@ -36,6 +36,7 @@ function factoringFields(contract: Contract, id: string) {
     ContractTemplate: kind === 'with recourse' ? '12' : '11',
     sellerId: seller,
     sellerName: nameOf(seller),
+    sellerEnName: englishOf(seller),
     applicationAmount: amount,
     accountsReceivableTransfer: amount,
     accountsReceivableList1: receivables.map((receivable, at) => ({
@@ -64,6 +65,7 @@ const documentOf = (contract: Contract, today: Date) => {
     ContractCode: code,
     custId: customer,
     custName: nameOf(customer),
+    custEnName: englishOf(customer),
     custCode: number,
     projectUniqueId: contract.project,
     projectName: projects.find((project) => project.id === contract.project)?.name,
