@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Stored } from '../backend/contract';
-import { withFields } from '../backend/versions';
+import { changeInPlace, withFields } from '../backend/versions';
 import { button, input, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();
@@ -9,6 +9,7 @@ const availableIn = (limit: string) =>
   client.backend.store.find('limit_credit_info_res', limit)?.content.formData.availableAmount;
 
 test('a customer draws on the own limit by phone; it is used up once, and free again after a refusal', async () => {
+  changeInPlace(client.backend.store, 'limit_credit_info', 'limit3b', { creditor: ['cust1007', 'cust1009'] });
   const phone = await client.open({ user: 'partner', phone: true, path: '/taskguide/start/drawdown' });
   // Of two limits one is chosen; for that of a single kind nothing more is asked.
   await phone.getByRole('listitem').filter({ hasText: 'L0004' }).getByRole('button', { name: '选择' }).click();
@@ -17,6 +18,9 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   await input(phone, 'applicationAmount').fill('1500000.5');
   await input(phone, 'startDate').click();
   await phone.getByText('今天', { exact: true }).click();
+  // The limit serves two sellers.
+  await phone.getByRole('combobox', { name: '卖方' }).click();
+  await phone.getByText('上海拓研医疗设备股份有限公司').last().click();
   await button(phone, '保存').click();
   await button(phone, '提交').click();
   await phone.getByRole('dialog').getByRole('button', named('提交')).click();

@@ -67,16 +67,24 @@ function limitFor(sees: ProcessStart, id: unknown): Stored {
   return limit;
 }
 
+const sellersOf = (store: Store, { content }: Stored) =>
+  listIn<string>(content.formData.creditor).map((id) => ({
+    id,
+    name: String(store.find('customer_basic_info', id)?.content.formData.custName ?? id),
+    enName: englishNameOf(store, id),
+  }));
+
 /** Customer, limit and business are those of the limit, whatever the start page says. */
 export function beginDrawdown(start: ProcessStart): Fields {
   const { store, user, context } = start;
   const limit = limitFor(start, context.LimitUniqueId);
-  const { custId, custName, custEnglishName, limitCode, applyId, availableAmount, ...more } = limit.content.formData;
+  const { custId, custName, custEnglishName, limitCode, applyId, availableAmount } = limit.content.formData;
   const kinds = drawnFor(limit);
   if (!kinds.length) throw new EngineFailure(FOR_LEASES);
   const businessType = kinds.length === 1 ? kinds[0] : kinds.find((kind) => kind === context.businessType);
   if (!businessType) throw new EngineFailure('请选择业务种类');
-  const sellers = (more.creditor ?? []) as readonly string[];
+  const sellers = sellersOf(store, limit);
+  const [seller, another] = sellers;
   const report = reportOn(store, limit.id);
   const formData = {
     custId,
@@ -86,11 +94,7 @@ export function beginDrawdown(start: ProcessStart): Fields {
     limitCode,
     applyId,
     businessType,
-    ...(sellers.length === 1 && {
-      sellerId: sellers[0],
-      sellerName: String(more.creditorDisplay),
-      sellerEnName: englishNameOf(store, sellers[0]),
-    }),
+    ...(!another && seller && named(seller)),
     amountAcailable: availableAmount,
     creditBalance: availableAmount,
     ifMorePayment: '0',
@@ -110,6 +114,8 @@ export function beginDrawdown(start: ProcessStart): Fields {
     ...own,
     businessType,
     factorUniqueId: id,
+    // Whoever applies says who of them sells.
+    ...(another && isSoldBy({ businessType }) && { sellers }),
     riskConditionId: beginConditions(store, id, report, user.id),
   };
 }
@@ -132,14 +138,31 @@ function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
 /** Leases, and what stands on the debtor's own agreement, name no seller. */
 const isSoldBy = ({ businessType }: Fields) => businessType !== LEASE && businessType !== DEBTORS_OWN;
 
+type Seller = ReturnType<typeof sellersOf>[number];
+
+const named = ({ id, name, enName }: Seller) => ({ sellerId: id, sellerName: name, sellerEnName: enName });
+
 /** The agreement is signed with whoever sells, who is one of those that the limit is for. */
-function demandSeller(store: Store, { sellerId, limitId, ...drawdown }: Fields): void {
-  if (!isSoldBy(drawdown)) return;
-  const { creditor, creditorDisplay } = store.find(releasedOf(LIMITS), String(limitId))?.content.formData ?? {};
-  const sellers = [creditor ?? []].flat();
-  if (sellerId && (!sellers.length || sellers.includes(sellerId))) return;
-  const names = [creditorDisplay ?? []].flat().join('、');
-  throw new EngineFailure(`请选择该额度的卖方${names && `：${names}`}`);
+function sellerIn(store: Store, { sellerId, limitId, ...drawdown }: Fields): Fields {
+  if (!isSoldBy(drawdown)) return {};
+  const limit = store.find(releasedOf(LIMITS), String(limitId));
+  const sellers = limit ? sellersOf(store, limit) : [];
+  const seller = sellers.find(({ id }) => id === sellerId);
+  if (seller) return named(seller);
+  if (sellerId && !sellers.length) return {};
+  const list = (names: readonly (string | undefined)[], by: string) => names.join(by);
+  throw new EngineFailure(
+    text([
+      `请选择该额度的卖方：${list(
+        sellers.map(({ name }) => name),
+        '、',
+      )}`,
+      `Please choose who sells: ${list(
+        sellers.map(({ name, enName }) => enName || name),
+        ', ',
+      )}`,
+    ]),
+  );
 }
 
 /** Handed in again after it came back, a drawdown takes what it asks for now. */
@@ -147,7 +170,7 @@ export function handInDrawdown(sent: Sent): void {
   const { store, context, user, now } = sent;
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   if (!drawdown) throw new EngineFailure('没有找到用款申请');
-  demandSeller(store, drawdown.content.formData);
+  const seller = sellerIn(store, drawdown.content.formData);
   checkLabel(store, drawdown.content.formData, now);
   checkPrice(store, drawdown.content.formData);
   occupy(store, drawdown, user.id);
@@ -155,6 +178,7 @@ export function handInDrawdown(sent: Sent): void {
   // What comes again is accepted again.
   const { firstSubmitDate = '', applicationAmount } = drawdown.content.formData;
   const handedIn = {
+    ...seller,
     firstSubmitDate: firstSubmitDate || dayjs(now).format('YYYY-MM-DD'),
     confirmButton: '0',
     // As contracts call it: no more is ever lent on this one.

@@ -164,27 +164,17 @@ const THIRD = {
   uiSchema: { facts: ['applicationAmount', 'startDate'] },
 };
 
-/** A limit may serve several sellers: the staff say who of them sells what is paid for. */
-const SELLER: FieldRow = [
-  'sellerName',
-  '卖方',
-  'Seller',
-  'SelectSchemaWidget',
-  {
-    serviceName: 'customer',
-    code: 'custBasicInfo',
-    onlyRelease: true,
-    mapValues: { sellerId: 'uniqueId', sellerName: 'content.formData.custName' },
-    disabled: '$:context.props.refData.isCustomer',
-    showExpression: `!(${isLease})`,
-  },
+/** A limit may serve several sellers: then one of them is chosen. The page knows them. */
+const SELLERS: FieldRow[] = [
+  ['sellerName', '卖方', 'Seller', 'DisplayWidget', { showExpression: `!(${isLease}) && !props.refData.hasSellers` }],
+  ['sellerId', '卖方', 'Seller', 'SelectWidget', { must: true, showExpression: 'props.refData.hasSellers' }],
 ];
 
 const APPLICATION = {
   type: 'object' as const,
   ...together(
     fields(
-      BASICS.map((row) => (row[0] === 'sellerName' ? SELLER : row)),
+      BASICS.flatMap((row) => (row[0] === 'sellerName' ? SELLERS : [row])),
       { group: BASIC },
     ),
     fields(

@@ -25,6 +25,8 @@ declare module '@/workflow/context' {
     approvalId?: string;
     arrangementId?: string;
     LimitUniqueId?: string;
+    /** To choose from, where the limit serves several. */
+    sellers?: readonly { id: string; name: string; enName?: string }[];
     limitCode?: string;
     businessType?: string;
     orderModificationId?: string;

@@ -1,4 +1,5 @@
 import { type ReactNode, useMemo, useRef, useState } from 'react';
+import type { TemplateRecord } from '@/admin/templates/types';
 import { CreditReportLink } from '@/business/credit';
 import { DiscountChoice, labelStateOf } from '@/business/discounts';
 import { Unanswered } from '@/components/lookUp';
@@ -21,6 +22,20 @@ const BASICS = '基本信息';
 /** Factoring on the debtor's own agreement. */
 const OWN = '0';
 
+interface Seller {
+  id: string;
+  name: string;
+  enName?: string;
+}
+
+/** The sellers whom the limit serves stand in the form to choose from. */
+const withSellers = (sellers: readonly Seller[]) => (template: TemplateRecord) => {
+  const { sellerId } = template.content.schema.properties ?? {};
+  const enumNames = sellers.map(({ name, enName }) => trStr(name, enName || name));
+  if (sellerId) Object.assign(sellerId, { enum: sellers.map(({ id }) => id), enumNames });
+  return template;
+};
+
 /** An application to draw on a limit, with the report on which that was granted. */
 export default function FactoringApplicationPage(place: UnitPlace) {
   const { context, isReadonly, guide, setContext } = useUnit(place);
@@ -29,11 +44,13 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   /** What was chosen among the prices since the last save. */
   const [price, setPrice] = useState<FormValues>();
   const limitId = context.value?.LimitUniqueId as string | undefined;
+  const sellers = context.value?.sellers as readonly Seller[] | undefined;
   const refData = useMemo(() => {
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
       panel === BASICS ? [...items, <CreditReportLink key="report" limitId={limitId} />] : items;
-    return { _panelExtraWrapper, importReceivables, isCustomer: isPartner() };
-  }, [limitId]);
+    return { _panelExtraWrapper, importReceivables, isCustomer: isPartner(), hasSellers: Boolean(sellers) };
+  }, [limitId, sellers]);
+  const wrapSchema = useMemo(() => sellers && withSellers(sellers), [sellers]);
   if (!context.value) return <Unanswered {...context} />;
   const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;
   const businessType = String(context.value.businessType);
@@ -66,6 +83,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           serviceName="contract"
           id={factorUniqueId}
           refData={refData}
+          wrapSchema={wrapSchema}
           wrapContent={planned}
           validate={(page) => {
             const fault = planFault(page.getFormData());
