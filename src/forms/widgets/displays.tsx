@@ -72,7 +72,7 @@ const organizationNames = readsAs<unknown, FieldProps>(
 );
 const NAMES: Record<string, typeof userNames | undefined> = { user: userNames, group: organizationNames };
 
-function shown(value: unknown, props: FieldProps): ReactNode {
+function shown(value: unknown, props: FieldProps, earlier?: BusinessDocument): ReactNode {
   const { type, paramCode, displayFun, precision, timeType } = configOf(props.schema);
   const names = NAMES[String(type)];
   if (names) return names.asText(value, props);
@@ -82,7 +82,9 @@ function shown(value: unknown, props: FieldProps): ReactNode {
   if (isNothing(value)) return plain(value);
   if (timeType) return dateText(value, props);
   if (precision !== undefined) return numFormat(value, Number(precision));
-  return plain(englishNameIn(props.formData ?? {}, props.label ?? '', props.rootSchema?.properties) ?? value);
+  // An English name may stand beside it.
+  const record = earlier?.content?.formData ?? props.formData ?? {};
+  return plain(englishNameIn(record, props.label ?? '', props.rootSchema?.properties) ?? value);
 }
 
 async function shownPlain(value: unknown, props: FieldProps): Promise<string> {
@@ -123,7 +125,7 @@ const display = (
     settings,
     draw: () => null,
     isText: () => true,
-    asText: (value, props, earlier) => shown(read(value, props, earlier), props),
+    asText: (value, props, earlier) => shown(read(value, props, earlier), props, earlier),
     plainText: (value, props) => shownPlain(read(value, props), props),
   });
 
