@@ -86,8 +86,8 @@ export function partiesOf(store: Store, { custId, sellerId }: Fields): Fields[] 
   ].flatMap(([custType, id]) => {
     const found = store.find('customer_basic_info_res', String(id ?? ''));
     if (!found) return [];
-    const { custId: number, custName } = found.content.formData;
-    return { ...identity(), custType, custId: number, custName };
+    const { custId: number, custName, custEnglishName } = found.content.formData;
+    return { ...identity(), custType, custId: number, custName, custEnglishName };
   });
   return [{ ...identity(), custType: 'BLGS' }, ...companies].map((party) => ({ ...party, signatureMethod: '0' }));
 }
