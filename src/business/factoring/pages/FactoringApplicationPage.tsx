@@ -2,6 +2,7 @@ import { type ReactNode, useMemo, useRef, useState } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { CreditReportLink } from '@/business/credit';
 import { DiscountChoice, labelStateOf } from '@/business/discounts';
+import { BusyButton } from '@/components/BusyButton';
 import { Unanswered } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
@@ -60,6 +61,10 @@ export default function FactoringApplicationPage(place: UnitPlace) {
     form.current?.formChangeHandler(values);
     setPrice(values);
   };
+  /** What the application still lacks stands in its form. */
+  const save = async () => {
+    if (!(await form.current?.saveHandler())) setOpen('application');
+  };
   return (
     <>
       {price && <i hidden data-unsaved="" />}
@@ -74,6 +79,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           // Prices are for the staff.
           ...(refData.isCustomer ? [] : [{ key: 'prices', text: trStr('报价', 'Quotations') }]),
         ]}
+        actions={open === 'prices' && price && <BusyButton onClick={save}>{trStr('保存', 'Save')}</BusyButton>}
       />
       {/* What was typed stays while the other tab is open. */}
       <div hidden={open !== 'application'}>
