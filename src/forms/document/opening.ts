@@ -42,7 +42,10 @@ export async function openDocument(page: SysDocumentPage): Promise<Opened> {
 
   if (!document) {
     const currentFormData = await newFormData(page, schema, state);
-    return { state: { ...state, id: '', currentFormData, auditFormData: undefined, currentContent: undefined } };
+    // What isn't stored yet can be shown beside what it replaces.
+    const { historyDocument } = props;
+    const nothing = { id: '', auditFormData: undefined, currentContent: undefined };
+    return { state: { ...state, ...nothing, currentFormData, historyDocument } };
   }
   await props.onDataInit?.(document);
   const { content, id, uniqueId, commitId } = document;

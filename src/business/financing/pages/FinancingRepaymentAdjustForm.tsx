@@ -1,3 +1,4 @@
+import { pick } from 'lodash-es';
 import { useRef } from 'react';
 import { markUnit, type RentCell } from '@/business/pricing';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -21,17 +22,21 @@ export default function FinancingRepaymentAdjustForm(place: UnitPlace) {
   const { contractUniqueId: id } = (context.value ?? {}) as { contractUniqueId?: string };
   const found = useLookUp(id, async () => {
     const at = { id: id ?? '', collectionName: CONTRACT.collectionName };
-    const [contract, schedule] = await Promise.all([
+    const [contract, schedule, inForce] = await Promise.all([
       strict.getDocumentByUniqueId({ ...CONTRACT, id: id ?? '' }),
       FINANCING.read(at),
+      // Whoever decides on it sees what changes.
+      isReadonly ? strict.getReleasedDocuments({ ...FINANCING.documents, condition: { ownerId: id } }) : [],
     ]);
-    return { contract: contract?.content.formData ?? {}, cells: schedule?.rentCells ?? [] };
+    const terms = contract?.content.formData ?? {};
+    const [before] = inForce.map((plan) => {
+      return { ...plan, content: { formData: formOf(terms, FINANCING.scheduleIn?.(plan)?.rentCells) } };
+    });
+    return { contract: terms, cells: schedule?.rentCells, before };
   });
   const form = useRef<FormPageHandle>(null);
   if (!found.value) return <Unanswered {...(context.value ? found : context)} />;
-  const { contract, cells } = found.value;
-  const { financingAmount, startDate, dueDate } = contract;
-
+  const { contract, cells, before } = found.value;
   /** What follows from the changed amounts is there at once. */
   const follow = (_: FormValues, { rentList }: FormValues, page: FormPageHandle) => {
     if (rentList) void page.updateFormData({ rentList: shownRows(cellsIn(rentList), contract) });
@@ -53,8 +58,9 @@ export default function FinancingRepaymentAdjustForm(place: UnitPlace) {
       ref={form as never}
       code="financingRepaymentPlanAdjust"
       serviceName="financing"
-      initFormData={{ financingAmount, startDate, dueDate, rentList: shownRows(cells, contract) }}
+      initFormData={formOf(contract, cells)}
       readonlyPage={isReadonly}
+      historyDocument={before}
       onFormChange={follow}
       validate={(page) => {
         const fault = faultOfRows(cellsIn(page.getFormData().rentList), contract);
@@ -69,6 +75,11 @@ export default function FinancingRepaymentAdjustForm(place: UnitPlace) {
 export const FinancingRepaymentAdjustShown = (place: UnitPlace) => (
   <FinancingRepaymentAdjustForm {...place} taskGuideFlag="query" />
 );
+
+const formOf = (contract: FinancingContract, cells: readonly RentCell[] = []): FormValues => ({
+  ...pick(contract, ['financingAmount', 'startDate', 'dueDate']),
+  rentList: shownRows(cells, contract),
+});
 
 type Shown = Omit<RentCell, 'id'> & { id: string; label: string; _sum?: true };
 
