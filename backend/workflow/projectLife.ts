@@ -1,4 +1,5 @@
 /** What projects bring into their processes, and who reviews them. */
+import dayjs from 'dayjs';
 import { pick } from 'lodash-es';
 import { compareAmounts, sumOf } from '@/core/money';
 import { recordsOf } from '../access';
@@ -61,10 +62,14 @@ export function demandWorth({ context, store }: Sent): void {
  * The next adjustment of an approved project begins with the committee that reviewed it. One that is refused leaves the
  * schedule, too, as it had been approved.
  */
-export function endReview({ outcome, context, store }: ProcessEnd): void {
+export function endReview({ outcome, context, store, now }: ProcessEnd): void {
   const id = String(context.projectUniqueId ?? '');
   const project = store.find(PROJECTS, id);
-  if (outcome === 'approved' && project) save(store, PROJECTS, withFields(project, { judges: context.judges }));
+  if (outcome === 'approved' && project) {
+    // A changed project was approved before.
+    const { approveDate = dayjs(now).format('YYYY-MM-DD') } = project.content.formData;
+    save(store, PROJECTS, withFields(project, { judges: context.judges, approveDate }));
+  }
   if (outcome === 'approved' || !store.find(releasedOf(PROJECTS), id)) return;
   for (const quotation of store.all(QUOTATIONS)) {
     if (quotation.content.formData.projectUniqueId === id) restoreSchedule(store, quotation.id);
