@@ -1,4 +1,5 @@
 /** What stands before the processes of projects. */
+import { pick } from 'lodash-es';
 import { checkAntiIntercept, selectedIn } from '@/business/customers';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -6,6 +7,7 @@ import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import { openWorkspace } from '@/workflow/opening';
 import type { StartRecord } from '@/workflow/start/context';
+import type { ProjectDocument } from './records';
 
 const ADJUSTMENT = 'projectAdjustApprovalProcess:projectAdjustApprovalProcess';
 
@@ -15,6 +17,16 @@ export async function startAdjustment(list: QueryListHandle): Promise<void> {
   if (!project) return void message.warning(trStr('请先勾选项目！', 'Please tick a project first!'));
   const context = { projectUniqueId: project.uniqueId, custName: project.content?.formData?.custName };
   const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId: ADJUSTMENT, context });
+  if (taskGuideContextId) openWorkspace(taskGuideContextId);
+}
+
+const APPROVAL = 'projectApproval:projectApproval';
+
+/** Hands in a project once more whose first approval came to nothing. */
+export async function startApproval({ uniqueId, content }: ProjectDocument): Promise<void> {
+  if (await checkAntiIntercept(String(content.formData.custId), APPROVAL)) return;
+  const context = { projectUniqueId: uniqueId, ...pick(content.formData, ['custId', 'custName', 'projectName']) };
+  const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId: APPROVAL, context });
   if (taskGuideContextId) openWorkspace(taskGuideContextId);
 }
 

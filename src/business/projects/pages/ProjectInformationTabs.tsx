@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { COLLATERAL, ProjectCollateral } from '@/business/collateral';
 import { SubjectMatterManagement, worthOf } from '@/business/leases';
 import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
@@ -8,19 +8,24 @@ import { PageTabs } from '@/components/PageTabs';
 import { StateMark } from '@/components/StateMark';
 import { strict } from '@/core/documents';
 import { compareAmounts, formatAmount } from '@/core/money';
+import { askToDiscard } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { factsOf } from '@/forms/document/recordHead';
 import { ProjectInformationPage } from '../information/ProjectInformationPage';
 import { type Standing, standingOf } from '../information/standing';
 import type { Project } from '../records';
+import { startApproval } from '../starting';
 
 type Tab = 'project' | 'leases' | 'collateral';
 
 /** A project with what it finances and what secures it. */
 export default function ProjectInformationTabs({ location }: ScreenProps) {
   const { projectUniqueId, projectCommitId, readonlyPage } = location.query;
-  const standing = useLookUp(projectUniqueId, () => standingOf(projectUniqueId ?? ''));
+  const [starts, setStarts] = useState(0);
+  const standing = useLookUp(projectUniqueId && `${projectUniqueId} ${starts}`, () =>
+    standingOf(projectUniqueId ?? ''),
+  );
   if (!projectUniqueId)
     return <Nothing>{trStr('请从项目列表中选择项目', 'Please choose a project from the list')}</Nothing>;
   if (!standing.value) return <Unanswered {...standing} />;
@@ -34,6 +39,7 @@ export default function ProjectInformationTabs({ location }: ScreenProps) {
       commitId={projectCommitId}
       standing={standing.value}
       isReadonly={isReadonly}
+      onStarted={() => setStarts((before) => before + 1)}
     />
   );
 }
@@ -43,9 +49,11 @@ interface Props {
   commitId?: string;
   standing: Standing;
   isReadonly: boolean;
+  /** Told when the project is in a process again. */
+  onStarted: () => void;
 }
 
-function Tabs({ id, commitId, standing, isReadonly }: Props) {
+function Tabs({ id, commitId, standing, isReadonly, onStarted }: Props) {
   /** Tabs stay as the user left them, and ask for nothing before they are opened. */
   const [opened, setOpened] = useState<readonly Tab[]>(['project']);
   const open = opened.at(-1);
@@ -59,6 +67,13 @@ function Tabs({ id, commitId, standing, isReadonly }: Props) {
     { key: 'leases', text: trStr('租赁物', 'Leased assets') },
     { key: 'collateral', text: trStr('担保', 'Security') },
   ];
+  const forms = useRef<HTMLDivElement>(null);
+  const handIn = async () => {
+    const isUnsaved = Boolean(forms.current?.querySelector('[data-unsaved]'));
+    if (!standing.project || (isUnsaved && !(await askToDiscard()))) return;
+    await startApproval(standing.project);
+    onStarted();
+  };
   const contents: Partial<Record<Tab, ReactNode>> = {
     leases: <SubjectMatterManagement refData={project} readonlyPage={isReadonly} onLeasesChange={noteChange} />,
     collateral: <ProjectCollateral project={project} isReadonly={isReadonly} />,
@@ -81,16 +96,19 @@ function Tabs({ id, commitId, standing, isReadonly }: Props) {
             name={head.name}
             state={schema && <ProjectState {...standing} />}
             facts={schema && facts}
+            actions={isReadonly ? undefined : [{ text: trStr('发起审批', 'Ask for approval'), onClick: handIn }]}
             parts={<PageTabs tabs={tabs} open={open ?? 'project'} onOpen={openTab} />}
             foot={open === 'project' && foot}
           >
-            {tabs
-              .filter(({ key }) => opened.includes(key))
-              .map(({ key }) => (
-                <div key={key} hidden={open !== key}>
-                  {contents[key] ?? body}
-                </div>
-              ))}
+            <div ref={forms} style={{ display: 'contents' }}>
+              {tabs
+                .filter(({ key }) => opened.includes(key))
+                .map(({ key }) => (
+                  <div key={key} hidden={open !== key}>
+                    {contents[key] ?? body}
+                  </div>
+                ))}
+            </div>
           </Page>
         );
       }}
