@@ -43,7 +43,11 @@ export const rules: Rules = {
   manufacturer_alg_template_config: priced,
   minimum_factoring_rate: priced,
   multiple_fund_cost_rate: priced,
-  price_label: priced,
+  // Whoever holds it goes by it: it can be put out of force.
+  price_label: {
+    ...priced,
+    isKept: ({ id }, _, store) => store.all(ASSIGNMENTS).some(({ content }) => content.formData.labelId === id),
+  },
   price_reference_data: priced,
   price_schema: priced,
   allocation_price_Tab: assignment,
