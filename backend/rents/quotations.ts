@@ -1,16 +1,24 @@
 /** What limits go by when they are priced by a quotation. */
+import type { ScheduleReply } from '@/business/pricing/schedules';
+import { ALGORITHM } from '@/business/pricing/terms';
 import { roundTo } from '@/core/money';
 import type { Store, Stored } from '../contract';
 import { changeInPlace } from '../versions';
-import { releaseSchedule, scheduleDocumentOf } from './documents';
+import { generate, releaseSchedule, scheduleDocumentOf } from './documents';
 
 /** For how many months the firm's prices hold. */
 export const PRICED_MONTHS = { minPeriod: 1, maxPeriod: 36 };
 
-/** A released quotation says what it yields by its schedule, whatever its page sent. */
+const QUOTATIONS = 'quotation_collection';
+
+/** A released quotation says what it yields on its own terms, whatever its page sent. An imported schedule is its terms. */
 export function releaseQuotation(store: Store, quotation: Stored, by: string): void {
+  const isImported = String(quotation.content.formData.algTemplate) === ALGORITHM.imported;
+  const schedule: ScheduleReply | undefined = isImported
+    ? scheduleDocumentOf(store, quotation.id)?.content.rentSchedule
+    : generate(store, QUOTATIONS, quotation, by);
   releaseSchedule(store, quotation, by);
-  const xirr = scheduleDocumentOf(store, quotation.id)?.content.rentSchedule.profit?.xirr;
+  const xirr = schedule?.profit?.xirr;
   const fields = { ...PRICED_MONTHS, xirr: xirr === undefined ? undefined : roundTo(xirr) };
-  changeInPlace(store, 'quotation_collection', quotation.id, fields, by);
+  changeInPlace(store, QUOTATIONS, quotation.id, fields, by);
 }

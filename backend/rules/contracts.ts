@@ -13,7 +13,7 @@ import { objectionToSettlement, SETTLEMENTS, STATED } from '../rents/settling';
 import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { releasedOf } from '../versions';
-import { TERMS } from '../workflow/drawdownTerms';
+import { SETTLED } from '../workflow/drawdownTerms';
 import { worksOn } from '../workflow/sight';
 import { decidedIn } from '../workflow/subjects';
 import { ofCustomer } from './customers';
@@ -45,7 +45,7 @@ const appliedFor = (fields: Record<string, unknown>) => [
 
 const APPLICATION = 'factoring/Application';
 /** The contract begins with the price of its limit, and operations settle the rest: the application says nothing of it. */
-const SETTLED_LATER = [...TERMS, 'agreedRepayMent', 'algorithmItemInfo', 'ContractTemplate', 'signatureList'];
+const SETTLED_LATER = [...SETTLED, 'ContractTemplate', 'signatureList'];
 /** What the firm charges isn't for its customers to say. */
 const PRICE = ['PricingLabel', 'pricedBy', 'discount', 'discountLabelId', 'discountLabelCode'];
 const CHARGES = ['chargeList', 'marginList'];

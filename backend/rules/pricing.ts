@@ -19,10 +19,13 @@ const assignment: CollectionRule = {
     '定价标签由部门负责人分配，特殊价格须经审批 / Heads of division assign labels; other prices need an approval',
   takes(document, user, store) {
     const { id = '', content } = document;
-    const { state, labelId, annualinterestrate, xirr } = content.formData;
-    if (!state) return mayFillIn({ store, user }, ASSIGNMENTS, document, undefined);
-    if (!isAmong(user, ASSIGNERS) || decidedIn(store, ASSIGNMENTS, id)) return false;
+    const { state, labelId, annualinterestrate, xirr, custId } = content.formData;
     const before = store.find(ASSIGNMENTS, id)?.content.formData;
+    // Whoever fills in a process decides on the price, not on whose it is.
+    if (!state) {
+      return (!before || before.custId === custId) && mayFillIn({ store, user }, ASSIGNMENTS, document, undefined);
+    }
+    if (!isAmong(user, ASSIGNERS) || decidedIn(store, ASSIGNMENTS, id)) return false;
     if (state === OVER) return Boolean(before && sameBut(['state'], content.formData, before));
     const label = store.find('price_label', String(labelId ?? ''))?.content.formData;
     return (

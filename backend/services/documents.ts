@@ -86,8 +86,10 @@ const releasing = (call: Call, write: () => Stored): Stored =>
     const result = write();
     const { store } = call.internals;
     const released = store.find(name, call.query.get('id') ?? result.id);
-    if (released) ruleOf(name)?.onRelease?.(store, released, call.user.id);
-    return result;
+    if (!released) return result;
+    ruleOf(name)?.onRelease?.(store, released, call.user.id);
+    // What follows a release may write into the document itself.
+    return (result.id === released.id && call.store.find(name, result.id)) || result;
   });
 
 function contentOf(given: unknown): Stored['content'] {

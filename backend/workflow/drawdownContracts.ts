@@ -51,9 +51,11 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
   const begun = {
     ContractTemplate: SINGLE_TEXTS[String(formData.businessType)],
     signatureList: partiesOf(store, formData),
-    ...termsOfDrawdown(store, formData),
   };
-  save(store, DRAWDOWNS, withFields(drawdown, { ...begun, ...formData }), user.id);
+  // Operations may have gone over the terms. With another price these begin anew.
+  const pricedFrom = String(formData.PricingLabel ?? '');
+  const priced = formData.pricedFrom === pricedFrom ? {} : { ...termsOfDrawdown(store, formData), pricedFrom };
+  save(store, DRAWDOWNS, withFields(drawdown, { ...begun, ...formData, ...priced }), user.id);
   const master = masterFor({ store, user }, drawdown, context.masterContractId);
   const before = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   const { custId, custName, limitId, limitCode } = formData;

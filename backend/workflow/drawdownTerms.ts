@@ -1,15 +1,23 @@
 /** With which terms a drawdown begins: those of the price by which it goes, or else of its limit. */
 import { pick } from 'lodash-es';
 import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/pricing/terms';
-import type { Store } from '../contract';
-import { releasedOf } from '../versions';
+import type { Store, Stored } from '../contract';
+import { historyOf, releasedOf } from '../versions';
 
 const QUOTATIONS = 'quotation_collection';
 
-export const TERMS = [
+const TERMS = [
   ...(['annualInterestRate', 'algTemplate', 'rentalFrequency', 'leasePeriod', 'gracePeriod', 'payTag'] as const),
   ...(['chargeInterestType', 'yearCountDays', 'repaymentDate'] as const),
 ] satisfies (keyof ScheduleTerms)[];
+
+/** What is settled by the price, and then by operations: whoever applies for a drawdown leaves it as it is. */
+export const SETTLED = [
+  ...TERMS,
+  ...(['rateSubsection', 'algorithmItemInfo', 'agreedRepayMent', 'tolerance', 'commonRatio'] as const),
+  ...(['purchasePrice', 'preRentPeriod', 'onHireStartDate'] as const),
+  'pricedFrom',
+] satisfies (keyof ScheduleTerms | 'pricedFrom')[];
 
 /** What was agreed row by row is for the whole limit, and fits none of its drawdowns. */
 const AGREED: readonly unknown[] = [
@@ -21,10 +29,7 @@ const AGREED: readonly unknown[] = [
 const QUARTERLY = '3';
 
 export function termsOfDrawdown(store: Store, { limitId, PricingLabel }: Record<string, unknown>): ScheduleTerms {
-  const quotations = store.all(releasedOf(QUOTATIONS));
-  const own = quotations.find(({ id }) => id === PricingLabel);
-  const quoted = own ?? quotations.find(({ content }) => content.formData.limitId === limitId);
-  const terms: ScheduleTerms = pick(quoted?.content.formData, TERMS);
+  const terms: ScheduleTerms = pick(quotationOf(store, limitId)?.content.formData, TERMS);
   const label = ['allocation_price_Tab', releasedOf('pricing_special_apply')]
     .map((collection) => store.find(collection, String(PricingLabel ?? '')))
     .find(Boolean)?.content.formData;
@@ -35,4 +40,13 @@ export function termsOfDrawdown(store: Store, { limitId, PricingLabel }: Record<
     ...(terms.rentalFrequency === FREQUENCY.agreedDays && { rentalFrequency: QUARTERLY }),
     ...(rate !== undefined && { annualInterestRate: Number(rate) }),
   };
+}
+
+/** The quotation with which the limit was approved, as it stood then. */
+function quotationOf(store: Store, limitId: unknown): Stored | undefined {
+  const limit = store.find(releasedOf('limit_credit_info'), String(limitId ?? ''))?.content.formData;
+  return (
+    store.find(historyOf(QUOTATIONS), String(limit?.pricingUniqueCommitId ?? '')) ??
+    store.find(releasedOf(QUOTATIONS), String(limit?.pricingUniqueId ?? ''))
+  );
 }

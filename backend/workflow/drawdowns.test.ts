@@ -105,3 +105,34 @@ test('of two drawdowns that draft an agreement with one seller, the second stand
   codeDrawdown({ ...as('chenjing'), context: second.context(), tell: () => {} });
   expect(codes()).toMatch(/^F0008/);
 });
+
+test('whoever applies for a drawdown gets the price of its limit as it was approved, or one that was approved besides', async () => {
+  const { store } = backend;
+  const quotation = store.find('quotation_collection', 'quotation4') as Stored;
+  const rents = `${backend.url}/api/rent`;
+  const write = async (method: string, path: string, body: object) => {
+    const sent = { method, headers: headers.huangbo, body: JSON.stringify(body) };
+    return (await (await fetch(`${rents}/${path}`, sent)).json()) as Stored;
+  };
+  const own = { ...quotation.content.formData, annualInterestRate: 0.5, xirr: 12 };
+  const { id: quoted } = await write('POST', 'document?collectionName=quotation_collection', { formData: own });
+  await write('PUT', 'document?collectionName=quotation_collection&id=quotation4', { formData: own });
+  for (const id of [quoted, 'quotation4']) {
+    const released = await write('PUT', `document/release?collectionName=quotation_collection&id=${id}`, {});
+    // What it yields follows from its terms.
+    expect(released.content.formData.xirr).toBeLessThan(3);
+  }
+
+  const [request] = start(as('huangbo'), 'drawdown', { LimitUniqueId: 'limit4' }) as [WorkItem];
+  const id = String(store.find('flow_business_record', request.processId)?.content.formData.factorUniqueId);
+  const applied = { sellerId: 'cust1007', applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }] };
+  expect(await change('huangbo', id, { ...applied, annualInterestRate: 0.5 })).toBe(403);
+  const rateWith = async (PricingLabel: string) => {
+    expect(await change('huangbo', id, { ...applied, PricingLabel })).toBe(200);
+    const item = itemsOf(store, request.processId).find(isOpen) as WorkItem;
+    submit(as('huangbo'), item, {}, { id: 'submit', name: '提交', isEarly: true });
+    return store.find(DRAWDOWNS, id)?.content.formData.annualInterestRate;
+  };
+  await expect(rateWith(quoted)).rejects.toThrow('不适用于该额度');
+  expect(await rateWith('quotation4')).toBe(6.6);
+});

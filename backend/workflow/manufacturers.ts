@@ -4,7 +4,7 @@
  */
 import dayjs from 'dayjs';
 import { PAID_OUT } from '@/business/manufacturers/records';
-import { compareAmounts, formatAmount, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
@@ -77,15 +77,23 @@ export const creditLineOf = (store: Store, custId: unknown, now: Date): Stored |
     )
     .at(-1);
 
-const lentTo = (store: Store, projectUniqueId: unknown): number =>
-  sumOf(
-    having(store, LESSEES.quotations, 'projectUniqueId', projectUniqueId),
+const principalsIn = (store: Store, projectUniqueId: unknown): unknown[] =>
+  having(store, LESSEES.quotations, 'projectUniqueId', projectUniqueId).map(
     ({ content }) => content.formData.principal,
   );
 
+const NO_MONEY = text(['金额须大于0，且精确到分', 'Amounts are above 0, and to the cent']);
+
+/** An amount below zero would make room for others in a sum. */
+function demandMoney(amounts: readonly unknown[]): void {
+  if (!amounts.every(isPayable)) throw new EngineFailure(NO_MONEY);
+}
+
 /** Whatever a page has checked, the lessees get no more than the manufacturer's limit has left. */
 export function demandCredit({ store, context, now }: Sent): void {
-  const asked = lentTo(store, context.projectUniqueId);
+  const principals = principalsIn(store, context.projectUniqueId);
+  demandMoney(principals);
+  const asked = addAmounts(...principals);
   const free = Number(fieldsOf(creditLineOf(store, context.manufacturerId, now)).availableAmount ?? 0);
   if (compareAmounts(asked, free) <= 0) return;
   throw new EngineFailure(`承租人的融资金额和大于授信额度${formatAmount(free)}!`);
@@ -93,7 +101,7 @@ export function demandCredit({ store, context, now }: Sent): void {
 
 export function settleProject({ outcome, context, store, record, now }: ProcessEnd): void {
   const project = store.find(LESSEES.projects, String(context.projectUniqueId));
-  const applicationAmount = lentTo(store, project?.id);
+  const applicationAmount = addAmounts(...principalsIn(store, project?.id));
   if (outcome !== 'approved' || !project || !applicationAmount) return;
   const limitId = creditLineOf(store, context.manufacturerId, now)?.id;
   occupy(store, withFields(project, { limitId, applicationAmount }), record.createdUserId);
@@ -138,10 +146,21 @@ const WRONG_SUM = text([
   'The payments don’t add up to the amount that is paid out!',
 ]);
 
-/** The accounts get what the lessees are lent, to the cent. */
+const OF_OTHERS = text(['只能为所选项目的承租人放款', 'Loans are for the lessees of the chosen project']);
+
+/** The accounts get what the lessees of the project are lent, to the cent. */
 export function demandAccounts({ store, context }: Pick<Sent, 'store' | 'context'>): void {
-  const lent = sumOf(loansAskedFor(store, context), ({ content }) => content.formData.loanAmount);
-  if (compareAmounts(lent, sumOf(accountsOf(store, context), 'amount'))) throw new EngineFailure(WRONG_SUM);
+  const loans = loansAskedFor(store, context).map(fieldsOf);
+  const { projectUniqueId, manufacturerId } = context;
+  if (!loans.every((loan) => loan.projectUniqueId === projectUniqueId && loan.custId === manufacturerId)) {
+    throw new EngineFailure(OF_OTHERS);
+  }
+  const [lent, paid] = [
+    loans.map(({ loanAmount }) => loanAmount),
+    accountsOf(store, context).map(({ amount }) => amount),
+  ];
+  demandMoney([...lent, ...paid]);
+  if (compareAmounts(addAmounts(...lent), addAmounts(...paid)) !== 0) throw new EngineFailure(WRONG_SUM);
 }
 
 /** Approved loans are paid out that day; each then has its schedule, and what its lessee owes. */

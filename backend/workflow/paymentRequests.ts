@@ -326,7 +326,7 @@ export const demandAmount =
     const request = store.find(REQUESTS, String(context.payoutId ?? ''));
     if (isEmptyValue(agreed) || !request) return;
     const { deductActualAmountPaid } = request.content.formData;
-    if (compareAmounts(agreed as number, deductActualAmountPaid as number)) throw new EngineFailure(OTHER_AMOUNT);
+    if (compareAmounts(agreed as number, deductActualAmountPaid as number) !== 0) throw new EngineFailure(OTHER_AMOUNT);
   };
 
 /** A good end pays: the payment becomes a loan. Any other leaves nothing behind but the draft. */

@@ -65,6 +65,19 @@ test.each([
   expect(store.find('pricing_special_apply_res', application.id)).toBeDefined();
 });
 
+test('whoever asks for a special price asks for the customer with whom that began', async () => {
+  const [item] = start(as('huangbo'), 'specialPriceApprove', { custId: 'cust1004' });
+  const context = store.find('flow_business_record', String(item?.processId))?.content.formData;
+  const id = String(context?.assignmentId);
+  const url = `${backend.url}/api/rent/document?collectionName=allocation_price_Tab&id=${id}`;
+  const headers = await backend.signIn('huangbo');
+  const change = async (fields: object) => {
+    const formData = { ...store.find('allocation_price_Tab', id)?.content.formData, ...fields };
+    return (await fetch(url, { method: 'PUT', headers, body: JSON.stringify({ formData }) })).status;
+  };
+  expect([await change({ xirr: 6 }), await change({ custId: 'cust1001' })]).toEqual([200, 403]);
+});
+
 test("a special price of a customer takes the place of its label, and of nobody else's", () => {
   const [item] = start(as('huangbo'), 'specialPriceApprove', { custId: 'cust1003' });
   const processId = String(item?.processId);

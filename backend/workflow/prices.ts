@@ -132,8 +132,10 @@ export function checkPrice(store: Store, { PricingLabel, limitId, custId }: Form
   if (!PricingLabel) return;
   const fieldsIn = (collection: string) => store.find(collection, String(PricingLabel))?.content.formData;
   const assigned = fieldsIn(ASSIGNMENTS);
+  const limit = store.find(releasedOf('limit_credit_info'), String(limitId))?.content.formData;
   const isTheirs =
     (assigned?.state === IN_FORCE && assigned.custId === custId) ||
-    [SPECIAL_PRICES, 'quotation_collection'].some((one) => fieldsIn(releasedOf(one))?.limitId === limitId);
+    fieldsIn(releasedOf(SPECIAL_PRICES))?.limitId === limitId ||
+    limit?.pricingUniqueId === PricingLabel;
   if (!isTheirs) throw new EngineFailure(OTHER_PRICE);
 }

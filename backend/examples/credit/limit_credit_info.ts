@@ -49,6 +49,7 @@ const fieldsOf = (limit: Limit, at: number) => {
     creditorDisplay: isLease ? '' : nameOf('cust1007'),
     pricingCode: `Q${String(at + 1).padStart(4, '0')}`,
     pricingUniqueId: limit.id.replace('limit', 'quotation'),
+    pricingUniqueCommitId: `${limit.id.replace('limit', 'quotation')}_1`,
     annualInterestRate: limit.terms.rate,
     applyDate: day(-limit.applied),
     ...(approved && { reportApproveDate: day(-approved), limitEndDate: day(-approved, '+3y') }),

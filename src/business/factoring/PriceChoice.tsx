@@ -1,4 +1,5 @@
-import { type DrawdownPriced, otherPrices } from '@/business/prices';
+import { type DrawdownPriced, otherPrices, quotationOfLimit } from '@/business/prices';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -13,9 +14,10 @@ interface Props {
   onChoose?: (choice: { PricingLabel: string; pricedBy: string }) => void;
 }
 
-/** The quotations of a limit, and the other prices that its customer has. */
+/** The quotation of a limit, and the other prices that its customer has. */
 export function PriceChoice({ drawdown, chosen, onChoose }: Props) {
-  const { limitId } = drawdown;
+  const { limitId = '' } = drawdown;
+  const quotation = useLookUp(limitId, () => quotationOfLimit(limitId));
   const choose = ({ uniqueId = '', content }: ListRow) => {
     const { quotationCode, quotationName } = content?.formData ?? {};
     onChoose?.({ PricingLabel: uniqueId, pricedBy: `${quotationCode} ${quotationName ?? ''}`.trim() });
@@ -27,13 +29,14 @@ export function PriceChoice({ drawdown, chosen, onChoose }: Props) {
     }
     return rows.map((row) => ({ ...row, ...(row.uniqueId === chosen && { __color: CHOSEN }) }));
   };
+  if (quotation.isLoading || quotation.hasFailed) return <LookUpFailure {...quotation} />;
   return (
     <Section>
       <SubDocumentList
         key={chosen}
         code="limitQuotation"
         serviceName="rent"
-        condition={{ limitId }}
+        condition={{ quotationCode: quotation.value }}
         afterQuery={withOthers}
         onPopupSelect={onChoose && choose}
         readonlyPage

@@ -12,6 +12,17 @@ export interface DrawdownPriced {
   businessType?: string;
 }
 
+const LIMIT = { collectionName: 'limit_credit_info', serviceName: 'credit' } as const;
+
+/** The number of the quotation with which a limit was approved. */
+export async function quotationOfLimit(limitId: string): Promise<string | undefined> {
+  const limit = await strict.getReleasedDocumentById<BusinessDocument<{ pricingCode?: string }>>({
+    ...LIMIT,
+    id: limitId,
+  });
+  return limit?.content.formData.pricingCode;
+}
+
 /** As quotations are listed. */
 const asQuotation = (
   { uniqueId }: BusinessDocument<object>,

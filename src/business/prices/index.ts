@@ -1,2 +1,2 @@
 /** What other areas do with the prices of single customers and limits. */
-export { type DrawdownPriced, otherPrices } from './choice';
+export { type DrawdownPriced, otherPrices, quotationOfLimit } from './choice';
