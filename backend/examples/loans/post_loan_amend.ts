@@ -1,4 +1,4 @@
-import { nameOf } from '../../story/customers';
+import { englishOf, nameOf } from '../../story/customers';
 import { find, loans } from '../../story/deals';
 import { written } from '../../story/records';
 import { termsOf } from '../../story/schedules';
@@ -25,6 +25,7 @@ export const examples = [
     {
       custId: 'cust1002',
       custName: nameOf('cust1002'),
+      custEnglishName: englishOf('cust1002'),
       applyType: ['1'],
       prepaySchedule: [row],
       remark: '客户出售停车场后，在第十期还款日还清其后的全部本金 5,600,000 元，另付 1% 补偿金 56,000 元。',

@@ -1,4 +1,4 @@
-import { nameOf } from '../../story/customers';
+import { englishOf, nameOf } from '../../story/customers';
 import { programme } from '../../story/manufacturer';
 import { written } from '../../story/records';
 
@@ -9,6 +9,7 @@ export const examples = [
       quotationName: '24期等额本息',
       custId: programme.manufacturer,
       custName: nameOf(programme.manufacturer),
+      custEnName: englishOf(programme.manufacturer),
       leasePeriod: 24,
       annualInterestRate: 6.5,
       algTemplate: '1',

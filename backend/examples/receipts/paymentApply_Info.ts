@@ -2,7 +2,7 @@
 import { pick } from 'lodash-es';
 import { POSTING } from '@/business/factoring/paymentRequests';
 import { subtractAmounts, sumOf } from '@/core/money';
-import { companyOf, nameOf } from '../../story/customers';
+import { companyOf, englishOf, nameOf } from '../../story/customers';
 import { type Contract, contracts, feeOf, find, type Loan, loans } from '../../story/deals';
 import { day, released, written } from '../../story/records';
 import { accountOf } from '../customers/customer_account_info';
@@ -54,6 +54,7 @@ const payments: Payment[] = loans.map((loan) => {
       contractUniqueId: contract.id,
       custId: contract.customer,
       custName: nameOf(contract.customer),
+      custEnName: englishOf(contract.customer),
       ...plannedFields(loan, contract),
     },
   };
@@ -106,6 +107,7 @@ const seller = companyOf(contract3.seller);
 const next = {
   custId: contract3.customer,
   custName: nameOf(contract3.customer),
+  custEnName: englishOf(contract3.customer),
   contractUniqueId: contract3.id,
   singleFactorProtocolCode: contract3.code,
   grantCount: String(paid.length + 1),
