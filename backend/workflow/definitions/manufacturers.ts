@@ -64,10 +64,10 @@ export const definitions = [
           pages: [LOANS],
           decided: ['loanAmount', 'estimateLoanDate', 'zeroRentAndCharge'],
         },
+        [ACCOUNTS]: { field: 'manufactureLoanId', pages: [LEND_ACCOUNTS], decided: ['lendAccount'] },
         [ZERO_RENTS]: { field: 'manufactureLoanId', pages: [ZERO_RENT], decided: ['chargeList', 'marginList'] },
       },
     },
-    papers: [{ key: 'accountId', collection: ACCOUNTS, pages: [LEND_ACCOUNTS], decided: ['lendAccount'] }],
     unit: ['loans', ['合作方放款申请', 'Loans of the lessees'], LOANS],
     more: [
       ['accounts', ['银行账号', 'Bank accounts'], LEND_ACCOUNTS],

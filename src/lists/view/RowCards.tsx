@@ -31,7 +31,7 @@ interface Props {
 export function RowCards({ list, columns, rows, sums, isSelectable, isInside, onPageChange, empty }: Props) {
   const { isQuerying, tableLoading, isSelectingMode, selectedRowKeys, pagination } = list.state;
   const { current, pageSize, total } = pagination.props;
-  const { name, state, texts, figures, actions, buttons } = placesOf(list, columns);
+  const { name, state, texts, codes, figures, actions, buttons } = placesOf(list, columns);
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
   const top = useRef<HTMLUListElement>(null);
   const cardOf = (row: ListRow, index: number) => {
@@ -39,7 +39,7 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
     const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
       { length: Math.max(texts.length, figures.length) },
       (_, at) => ({
-        text: withTitle(texts[at], row, draw(texts[at])),
+        text: codes.includes(texts[at]) ? draw(texts[at]) : withTitle(texts[at], row, draw(texts[at])),
         label: figures[at]?.title,
         value: draw(figures[at]),
         isAmount: figures[at]?.align === 'right',
@@ -119,7 +119,11 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const dates = rest.filter(isDate);
   const figures = [...amounts.slice(0, dates.length ? 1 : 2), ...dates.slice(-1)];
   const texts = rest.filter((column) => !amounts.includes(column) && !dates.includes(column));
-  return { name, state, actions, buttons, figures, texts: texts.slice(0, 2) };
+  // Of a code one reads the name.
+  const codes: readonly (ListColumn | undefined)[] = texts.filter(({ key }) =>
+    /Select|Param|Radio|Check/.test(widgetNameOf(fields.get(key)) ?? ''),
+  );
+  return { name, state, actions, buttons, figures, codes, texts: texts.slice(0, 2) };
 }
 
 /** A tap opens the row, and the list's own button removes it. */
