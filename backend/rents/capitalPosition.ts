@@ -5,9 +5,9 @@ import { INTERBANK, LENDER } from '@/business/financing/records';
 import { isRent } from '@/business/pricing/schedules';
 import type { Receivable } from '@/business/receipts/receivables';
 import { readAmount, sumOf } from '@/core/money';
-import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { releasedOf } from '../versions';
+import { plannedPayment, plannedRows, toBePaid } from '../workflow/paymentRequests';
 import { contractOf, periodsOf } from './borrowing';
 import { LOANS } from './documents';
 
@@ -48,30 +48,21 @@ const collected = (store: Store): Movement[] =>
     });
   });
 
-/** Loans on the day of their payment, and the payments that contracts still plan. */
+/** Loans on the day of their payment, and what is left of the payments that contracts plan. */
 function paidOut(store: Store): Movement[] {
-  const loans = store.all(releasedOf(LOANS));
-  const paymentsOf = (contractId: string) =>
-    loans.filter(({ content }) => content.formData.contractId === contractId).length;
   const subject = '放款金额';
   return [
-    ...loans.map(({ content: { formData } }) => ({
-      ...{
-        subject,
-        date: text(formData.actualLoanDate),
-        party: text(formData.custName),
-        number: text(formData.loanNum),
-      },
+    ...store.all(releasedOf(LOANS)).map(({ content: { formData } }) => ({
+      ...{ subject, date: text(formData.actualLoanDate), party: text(formData.custName) },
+      number: text(formData.loanNum),
       useAmount: amountIn(formData.loanAmount),
     })),
-    ...store.all('contract_main_info_res').flatMap(({ id, content: { formData } }) =>
-      listIn<{ payDate?: string; payAmount?: number }>(formData.grantPlan)
-        .slice(paymentsOf(id))
-        .map(({ payDate, payAmount }) => ({
-          ...{ subject, date: text(payDate), party: text(formData.custName), number: text(formData.ContractCode) },
-          useAmount: amountIn(payAmount),
-        })),
-    ),
+    ...plannedRows(store).flatMap(({ factorUniqueId, grantCount, planPaymentDate, custName, ContractCode }) => {
+      const planned = plannedPayment(store, factorUniqueId, grantCount);
+      if (!planned) return [];
+      const own = { subject, date: text(planPaymentDate), party: text(custName), number: text(ContractCode) };
+      return { ...own, useAmount: toBePaid(store, planned) };
+    }),
   ];
 }
 

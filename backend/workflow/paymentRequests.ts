@@ -135,10 +135,13 @@ export function leftOf(store: Store, { contract, payment, grant }: Planned, requ
   return subtractAmounts(grant.payAmount, sumOf(others.filter(isFor(payment)), takenBy));
 }
 
-export const isPaid = (store: Store, { contract, payment, grant }: Planned): boolean => {
+/** What was not paid yet, whether somebody asks for it already or not. */
+export function toBePaid(store: Store, { contract, payment, grant }: Planned): number {
   const paid = requestsOn(store, contract.id).filter(({ status }) => status === 'RELEASE');
-  return compareAmounts(sumOf(paid.filter(isFor(payment)), takenBy), grant.payAmount) >= 0;
-};
+  return subtractAmounts(grant.payAmount, sumOf(paid.filter(isFor(payment)), takenBy));
+}
+
+export const isPaid = (store: Store, planned: Planned): boolean => toBePaid(store, planned) <= 0;
 
 /** The conditions of a payment were met, if it has any. */
 export const isFulfilled = (store: Store, contractId: string, payment: number): boolean =>
