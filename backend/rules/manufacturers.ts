@@ -3,14 +3,12 @@ import dayjs from 'dayjs';
 import { isEmpty } from 'lodash-es';
 import type { LesseeLoan } from '@/business/manufacturers/records';
 import { compareAmounts } from '@/core/money';
-import type { SignedIn, Store } from '../contract';
+import type { Store } from '../contract';
 import { releaseSchedule } from '../rents/documents';
 import { LATEST, standingOfLease } from '../rents/leaseStanding';
 import { LESSEES } from '../rents/lessees';
 import type { Owned, Rules } from '../rules';
 import { releasedOf } from '../versions';
-import { worksOn } from '../workflow/sight';
-import { decidedIn } from '../workflow/subjects';
 
 const EDITS_PLANS = 'manufacturer:plan:edit';
 
@@ -47,21 +45,6 @@ function noBuyback({ id, content }: Owned, store: Store): string | undefined {
     : undefined;
 }
 
-/** What the accounts of a payout name, and the steps at which they are entered. */
-const PAID_FOR = { lendId: 'contract_loan_info', manufactureLoanId: 'manufacturer:loan_application_info' } as const;
-const ACCOUNT_PAGES = ['lending/Accounts', 'manufacturers/Accounts'];
-
-/** The money goes to these accounts: whoever has that step of the loan enters them, and nobody else adds any. */
-function takesAccounts({ id = '', status, content: { formData } }: Owned, user: SignedIn, store: Store): boolean {
-  const before = store.find('contract_account_info', id)?.content.formData ?? formData;
-  const named = Object.entries(PAID_FOR).filter(([field]) => formData[field] || before[field]);
-  if (!named.length) return status !== 'RELEASE' && isEmpty(formData);
-  return named.every(([field, collection]) => {
-    const running = decidedIn(store, collection, String(formData[field] ?? ''));
-    return formData[field] === before[field] && running && worksOn({ store, user }, running.process.id, ACCOUNT_PAGES);
-  });
-}
-
 export const rules: Rules = {
   // Anyone may enter one.
   manufacturer_plan_info: {
@@ -71,7 +54,7 @@ export const rules: Rules = {
   buyback_info: { write: ['OP', 'OPTL'], remove: 'nobody', objection: noBuyback },
   loan_application_info: {},
   charge_application_info: {},
-  contract_account_info: { takes: takesAccounts },
+  contract_account_info: {},
   contract_zero_rent_info: {},
   'manufacturer:contract_loan_info': { customer: 'custId', onRelease: releaseSchedule, objection: loanBeyond },
 };
