@@ -45,21 +45,16 @@ export const isInProcess = (store: Store, collection: string, document: Owned): 
 
 export const fieldOf = (part: string | Part): string => (typeof part === 'string' ? part : part.field);
 
-/**
- * The documents that processes decide on: this one, or those to which it belongs. Some papers are both: one process names
- * them, in another they belong to what it decides on.
- */
+/** The documents that processes decide on: this one, or those to which it belongs. */
 function mainsOf(store: Store, collection: string, document: Owned): Main[] {
   const decided = decidedDocuments();
-  const owners = decided.flatMap(({ collection: main, parts = {} }): Main[] => {
+  if (decided.some((one) => one.collection === collection)) return [{ main: collection, found: document }];
+  return decided.flatMap(({ collection: main, parts = {} }) => {
     const part = parts[collection];
     // Leasing and factoring keep their projects apart, and the same collection holds what belongs to both.
     const found = part && store.find(main, String(get(document.content.formData, fieldOf(part)) ?? ''));
-    return found ? [{ main, found, part: typeof part === 'string' ? undefined : part }] : [];
+    return found ? { main, found, part: typeof part === 'string' ? undefined : part } : [];
   });
-  const isNamed = decided.some((one) => one.collection === collection);
-  const isOwn = !owners.length || document.status === 'RELEASE' || decidedIn(store, collection, document.id ?? '');
-  return isNamed && isOwn ? [{ main: collection, found: document }] : owners;
 }
 
 /**
