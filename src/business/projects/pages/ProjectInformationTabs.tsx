@@ -67,9 +67,9 @@ function Tabs({ id, commitId, standing, isReadonly, onStarted }: Props) {
     { key: 'leases', text: trStr('租赁物', 'Leased assets') },
     { key: 'collateral', text: trStr('担保', 'Security') },
   ];
-  const forms = useRef<HTMLDivElement>(null);
+  const first = useRef<HTMLDivElement>(null);
   const handIn = async () => {
-    const isUnsaved = Boolean(forms.current?.querySelector('[data-unsaved]'));
+    const isUnsaved = Boolean(first.current?.parentElement?.querySelector('[data-unsaved]'));
     if (!standing.project || (isUnsaved && !(await askToDiscard()))) return;
     await startApproval(standing.project);
     onStarted();
@@ -100,15 +100,13 @@ function Tabs({ id, commitId, standing, isReadonly, onStarted }: Props) {
             parts={<PageTabs tabs={tabs} open={open ?? 'project'} onOpen={openTab} />}
             foot={open === 'project' && foot}
           >
-            <div ref={forms} style={{ display: 'contents' }}>
-              {tabs
-                .filter(({ key }) => opened.includes(key))
-                .map(({ key }) => (
-                  <div key={key} hidden={open !== key}>
-                    {contents[key] ?? body}
-                  </div>
-                ))}
-            </div>
+            {tabs
+              .filter(({ key }) => opened.includes(key))
+              .map(({ key }) => (
+                <div key={key} ref={key === 'project' ? first : undefined} hidden={open !== key}>
+                  {contents[key] ?? body}
+                </div>
+              ))}
           </Page>
         );
       }}
