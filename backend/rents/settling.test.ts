@@ -62,6 +62,9 @@ test('a loan ends with its next rent, all that is left and a compensation, as th
   expect(request.content.formData).toMatchObject({ earlyTotal: 1_342_269.1, penalty: 12_359 });
   expect(objectionToSettlement(request, store)).toBeUndefined();
   expect(objectionToSettlement(withFields(request, { penalty: 0 }), store)).toContain('金额');
+  // Nobody gets money for ending a loan.
+  const refund = { defaultRate: -100, penalty: -1_235_899.64 };
+  expect(objectionToSettlement(withFields(request, refund), store)).toContain('违约金比例');
 
   const cells = () => scheduleDocumentOf(store, 'loan6')?.content.rentSchedule.rentCells ?? [];
   const before = cells();

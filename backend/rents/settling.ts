@@ -11,7 +11,7 @@ import {
   type Settlement,
 } from '@/business/pricing/settlement';
 import { dayOf } from '@/core/dateUtil';
-import { addAmounts, multiply, sameAmount, sumOf } from '@/core/money';
+import { addAmounts, multiply, readAmount, sameAmount, sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
@@ -142,6 +142,10 @@ export function objectionToSettlement({ content }: Pick<Stored, 'content'>, stor
   const day = dayOf(request.endDate);
   if (!(day >= rest.from && day <= String(rest.next.payDate))) {
     return '提前结清日期应在上期与下期支付日之间 / The settlement must be between the last pay day and the next one';
+  }
+  const defaultRate = readAmount(request.defaultRate);
+  if (!(defaultRate >= 0 && defaultRate <= 100)) {
+    return '违约金比例应在0到100之间 / The compensation is between 0 and 100 %';
   }
   const costs = costsOn(rest, request);
   return COSTS.every((name) => sameAmount(costs[name], request[name]))
