@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { filesIn } from '@/business/contracts/rows/filing';
+import type { ContractRow } from '@/business/contracts/rows/records';
 import { findUser, signedIn } from '../access';
 import type { Stored } from '../contract';
 import { startBackend } from '../testing';
@@ -12,11 +14,6 @@ beforeAll(async () => {
   backend = await startBackend();
 });
 afterAll(() => backend.stop());
-
-interface Row {
-  contractId: string;
-  contractType: string;
-}
 
 const acting = (name: string) => {
   const { store } = backend;
@@ -67,7 +64,8 @@ test('a renewal draws up new contracts beside those in force, and leaves nothing
 
 test('a renewal that ends well binds those who were chosen; what the others have signed stays in the list', () => {
   const { store } = backend;
-  const before = store.find('contract_accessory_list_res', 'accessorylist1')?.content.formData.contractList as Row[];
+  const before = store.find('contract_accessory_list_res', 'accessorylist1')?.content.formData
+    .contractList as ContractRow[];
   const left = before.filter(({ contractType }) => contractType !== '1');
   for (;;) {
     const item = itemsOf(store, 'process1b').find((one) => isOpen(one) && one.kind === 'step');
@@ -75,8 +73,15 @@ test('a renewal that ends well binds those who were chosen; what the others have
     const user = String(item.takers[0]?.id).replace('user-', '');
     submit(acting(user), item, {}, { id: 'approve', name: '批准', isEarly: true });
   }
-  const after = store.find('contract_accessory_list_res', 'accessorylist1')?.content.formData.contractList as Row[];
+  const after = store.find('contract_accessory_list_res', 'accessorylist1')?.content.formData
+    .contractList as ContractRow[];
   expect(after.filter(({ contractType }) => contractType !== '1')).toEqual(left);
+  // Whoever asks later finds what was signed, also in another process.
+  const [renewed] = after.filter(({ contractType }) => contractType === '1');
+  expect(renewed && filesIn('contractAccessoryProcess:contractAccessoryProcess').sealed(renewed, 'later')).toEqual({
+    mark: 'SealRenewal',
+    fileId: `${renewed?.id}_process1b`,
+  });
   const inForce = store.all('contract_accessory_info_res').filter(({ content }) => !content.formData.accessoryCode);
   expect(inForce).toEqual([]);
 });

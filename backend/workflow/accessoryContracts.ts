@@ -3,6 +3,7 @@
  * since, or when contracts run out.
  */
 import { isEqual, omit } from 'lodash-es';
+import { IN_RENEWAL } from '@/business/contracts/rows/filing';
 import { type ContractList, type ContractRow, isRevision, isTicked } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
 import dayjs from '@/core/dayjs';
@@ -180,6 +181,19 @@ export function dropLeftOut({ outcome, context, store, record }: ProcessEnd): vo
   );
 }
 
+/** What was signed in a renewal is filed under that: later processes look for it there. */
+export function settleRenewal(end: ProcessEnd): void {
+  dropLeftOut(end);
+  const { outcome, context, store, record } = end;
+  const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
+  if (!list || outcome !== 'approved') return;
+  const isInForce = ({ contractId = '' }: ContractRow) => Boolean(store.find(releasedOf(CONTRACTS), contractId));
+  const contractList = rowsOf(list).map((row) =>
+    isInForce(row) ? row : { ...row, drawnUpIn: IN_RENEWAL, renewedBy: record.id },
+  );
+  save(store, LISTS, withFields(list, { contractList }), record.createdUserId);
+}
+
 /** Contracts that have documents of their own kind, with the field that holds their code. */
 const OWN_KINDS: Readonly<Record<string, readonly [collection: string, code: string]>> = {
   4: ['contract_factor_main_info', 'ContractCode'],
@@ -221,15 +235,17 @@ export function listContracts({ store, user, context }: Listed, { withCodes = tr
 
 type Listed = Pick<Sent, 'store' | 'user' | 'context'>;
 
-/** The sealed contracts are handed on: those that don't say so yet were signed by today. */
+/** The sealed contracts are handed on: new ones that don't say so yet were signed by today. */
 export function listSigned(sent: Sent): void {
   const { store, user, now } = sent;
   listContracts(sent);
   const list = store.find(LISTS, String(sent.context.contractListUniqueId));
-  for (const { contractId, contractType = '' } of (list ? rowsOf(list) : []).filter(isChosen)) {
+  for (const row of (list ? rowsOf(list) : []).filter(isChosen)) {
+    const { contractId = '', contractType = '' } = row;
     const collection = OWN_KINDS[contractType]?.[0] ?? CONTRACTS;
-    const contract = store.find(collection, contractId ?? '');
-    if (!contract || contract.content.formData.signDate) continue;
+    const contract = store.find(collection, contractId);
+    const wasSigned = isRevision(row) || store.find(releasedOf(collection), contractId);
+    if (!contract || wasSigned || contract.content.formData.signDate) continue;
     save(store, collection, withFields(contract, { signDate: dayjs(now).format('YYYY-MM-DD') }), user.id);
   }
 }

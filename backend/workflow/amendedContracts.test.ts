@@ -49,6 +49,10 @@ test('an amendment lists the agreement that it revises and whoever is new, and n
     { contractType: '0', trader: 'cust1001', revises: 'F0001' },
     { contractType: '1', trader: 'person2003', contractCode: '' },
   ]);
+  const list = find('contract_accessory_list', context.contractListUniqueId);
+  const empty = { id: 'empty', select: true, traderDisplay: '顾兰' };
+  save(backend.store, 'contract_accessory_list', withFields(list, { contractList: [...rowsOf(list.id), empty] }));
+  expect(() => submit(zhangwei, step, {}, { id: 'submit', name: '提交', isEarly: true })).toThrow('顾兰的合同信息');
   const names = backend.store.all('contract_accessory_info').length;
   stop(zhangwei, step, 'aborted', { id: 'abort', name: '取消' });
   expect(backend.store.all('contract_accessory_info')).toHaveLength(names - 2);

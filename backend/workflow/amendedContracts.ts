@@ -27,6 +27,8 @@ const CHANGED = text([
   'The request has changed: please look through the list of its contracts again',
 ]);
 
+const unfilled = (name = '') => text([`请填写${name}的合同信息`, `Please fill in the contract of ${name}`]);
+
 type Fields = Record<string, unknown>;
 type Acting = Pick<Sent, 'store' | 'user' | 'context'>;
 
@@ -145,9 +147,14 @@ export function listChanged({ store, user, context }: Acting): void {
   listContracts({ store, user, context }, { withCodes: false });
 }
 
-/** Nobody decides on contracts that belong to another request than the one that is handed in. */
+/** Nobody decides on contracts that belong to another request than the one that is handed in, or that nobody has filled in. */
 export function handInChanged(sent: Sent): void {
-  if (!isCurrent(sent.store, sent.context)) throw new EngineFailure(CHANGED);
+  const { store, context } = sent;
+  if (!isCurrent(store, context)) throw new EngineFailure(CHANGED);
+  const isFilledIn = ({ contractId = '' }: ContractRow) =>
+    Boolean(store.find(CONTRACTS, contractId)?.content.formData._isValidate);
+  const missing = chosenIn(store, context).find((row) => !isFilledIn(row));
+  if (missing) throw new EngineFailure(unfilled(missing.traderDisplay));
   listContracts(sent);
 }
 

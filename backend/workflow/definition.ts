@@ -234,6 +234,11 @@ type Step = readonly [act: number, name: Title, roles: readonly string[], more?:
 
 type ApplicationUnit = readonly [id: string, name: Title | string, page: string];
 
+export const unitOf = ([id, name, page]: ApplicationUnit): UnitOfStation => ({ id, name: text(name), page });
+
+/** The same unit where it is only read: its page has the same key with "Shown". */
+export const shown = (unit: UnitOfStation): UnitOfStation => ({ ...unit, page: `${unit.page}Shown`, required: false });
+
 interface Approval extends Omit<ProcessSteps, 'stations' | 'name'> {
   name: Title;
   /** Filled in on the pages of its units; later steps may have others for it. */
@@ -248,8 +253,7 @@ interface Approval extends Omit<ProcessSteps, 'stations' | 'name'> {
 
 /** The plain case: somebody applies, others read it, say what they think and pass it on. */
 export function approval({ name, unit, more = [], steps, subject, ...definition }: Approval): ProcessDefinition {
-  const filledIn = [unit, ...more].map(([id, name, page]): UnitOfStation => ({ id, name: text(name), page }));
-  const shown = filledIn.map((one): UnitOfStation => ({ ...one, page: `${one.page}Shown`, required: false }));
+  const filledIn = [unit, ...more].map(unitOf);
   const stations = steps.map(
     ([act, stationName, roles, further], index): Station => ({
       act,
@@ -257,7 +261,7 @@ export function approval({ name, unit, more = [], steps, subject, ...definition 
       roles,
       ...(index === 0
         ? { usersFrom: 'creator.id', units: filledIn, operations: [submit(), abort()] }
-        : { units: [...shown, opinion()], operations: [approve(), sendBack(), veto()] }),
+        : { units: [...filledIn.map(shown), opinion()], operations: [approve(), sendBack(), veto()] }),
       ...further,
     }),
   );

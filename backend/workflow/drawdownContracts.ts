@@ -48,14 +48,15 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   if (!drawdown) return;
   const { formData } = drawdown.content;
-  const begun = {
-    ContractTemplate: SINGLE_TEXTS[String(formData.businessType)],
-    signatureList: partiesOf(store, formData),
-  };
+  const begun = { ContractTemplate: SINGLE_TEXTS[String(formData.businessType)] };
+  // How they seal is chosen by operations. With another seller these are other parties.
+  const parties = partiesOf(store, formData);
+  const isSame = isEqual(listIn(formData.signatureList).map(namedIn), parties.map(namedIn));
+  const signed = isSame ? {} : { signatureList: parties };
   // Operations may have gone over the terms. With another price these begin anew.
   const pricedFrom = String(formData.PricingLabel ?? '');
   const priced = formData.pricedFrom === pricedFrom ? {} : { ...termsOfDrawdown(store, formData), pricedFrom };
-  save(store, DRAWDOWNS, withFields(drawdown, { ...begun, ...formData, ...priced }), user.id);
+  save(store, DRAWDOWNS, withFields(drawdown, { ...begun, ...formData, ...signed, ...priced }), user.id);
   const master = masterFor({ store, user }, drawdown, context.masterContractId);
   const before = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   const { custId, custName, limitId, limitCode } = formData;
@@ -79,6 +80,8 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
       );
   tell({ contractListUniqueId: list.id, masterContractId: master?.id ?? '', creditUniqueId: limitId });
 }
+
+const namedIn = ({ custType, custId }: Fields) => [custType, custId];
 
 /** The firm, the debtor and whoever sells; on paper, unless operations choose otherwise. */
 export function partiesOf(store: Store, { custId, sellerId }: Fields): Fields[] {

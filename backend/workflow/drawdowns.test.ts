@@ -3,7 +3,8 @@ import { findUser, signedIn } from '../access';
 import type { Stored } from '../contract';
 import { startBackend, type TestBackend } from '../testing';
 import { changeInPlace, save, withFields } from '../versions';
-import { codeDrawdown } from './drawdownContracts';
+import { addContract } from './accessoryContracts';
+import { codeDrawdown, listDrawdown } from './drawdownContracts';
 import { start, stop, submit } from './engine';
 import type { Acting } from './people';
 import { isOpen, itemsOf, opinions, type WorkItem } from './records';
@@ -83,6 +84,43 @@ test('once its limit is taken up, a drawdown keeps amount, seller and codes, als
   stop(as('huangbo'), request, 'aborted', { id: 'abort', name: '取消' });
 });
 
+test('what is agreed besides gets code and day, and the next supplement begins without its ticks', () => {
+  const { store } = backend;
+  const begin = () => {
+    const [request] = start(as('huangbo'), 'SupplementaryAgreement', { factorUniqueId: 'contract3' }) as [WorkItem];
+    const listId = String(store.find('flow_business_record', request.processId)?.content.formData.contractListUniqueId);
+    return { request, list: () => store.find('contract_accessory_list', listId) as Stored };
+  };
+  const rowsIn = ({ content }: Stored) =>
+    content.formData.contractList as { selectSupp?: unknown; contractId: string }[];
+  const { request, list } = begin();
+  const added = addContract(as('huangbo'), list(), { contractType: '8', _isValidate: true }, { selectSupp: true });
+  save(store, 'contract_accessory_list', withFields(list(), { contractList: [...rowsIn(list()), added] }));
+  let item: WorkItem | undefined = request;
+  while (item) {
+    const byId = String(item.takers[0]?.id);
+    opinions.put(store, {
+      id: item.id,
+      itemId: item.id,
+      processId: item.processId,
+      byId,
+      opinion: '同意',
+      agree: 'yes',
+      workDate: '',
+    });
+    submit(as(byId.replace('user-', '')), item, {}, { id: 'submit', name: '提交', isEarly: true });
+    item = itemsOf(store, request.processId).find(isOpen);
+  }
+  expect(store.find('contract_accessory_info_res', String(added.contractId))?.content.formData).toMatchObject({
+    accessoryCode: expect.stringMatching(/^F0007Z\d\d$/),
+    signDate: expect.any(String),
+  });
+  expect(rowsIn(list()).filter(({ selectSupp }) => selectSupp)).toHaveLength(1);
+  const again = begin();
+  expect(rowsIn(again.list()).filter(({ selectSupp }) => selectSupp)).toEqual([]);
+  stop(as('huangbo'), again.request, 'aborted', { id: 'abort', name: '取消' });
+});
+
 test('a drawdown on a limit for several sellers names one of them', () => {
   expect(() => draw('')).toThrow('请选择该额度的卖方');
   expect(() => draw('cust1001')).toThrow('请选择该额度的卖方');
@@ -101,8 +139,17 @@ test('of two drawdowns that draft an agreement with one seller, the second stand
   expect([codes(), second.context().masterContractId]).toEqual(['F00110002', '']);
 
   // It came back, and buys from somebody else now.
+  const parties = () =>
+    (second.drawdown().content.formData.signatureList as { custId?: string }[]).map((one) => one.custId);
+  const numberOf = (id: string) => store.find('customer_basic_info_res', id)?.content.formData.custId;
+  expect(parties()).toContain(numberOf('cust1009'));
   second.fill({ sellerId: 'cust1007' });
-  codeDrawdown({ ...as('chenjing'), context: second.context(), tell: () => {} });
+  const sent = { ...as('chenjing'), context: second.context(), tell: () => {} };
+  listDrawdown(sent);
+  expect(parties()).toContain(numberOf('cust1007'));
+  expect(parties()).not.toContain(numberOf('cust1009'));
+  second.fill({ confirmButton: '1' });
+  codeDrawdown(sent);
   expect(codes()).toMatch(/^F0008/);
 });
 

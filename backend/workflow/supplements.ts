@@ -2,11 +2,12 @@
  * A supplementary agreement changes a factoring contract in force. The contract gets a new version, and those of its papers that
  * are signed anew are ticked in its list; unless it ends well, both are as before.
  */
+import { omit } from 'lodash-es';
 import type { Stored } from '../contract';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
-import { releasedOf, save } from '../versions';
-import { listContracts } from './accessoryContracts';
+import { releasedOf, save, withFields } from '../versions';
+import { listContracts, rowsOf } from './accessoryContracts';
 import type { ProcessStart } from './definition';
 import { LEASE, rowsFor } from './drawdownContracts';
 import { EngineFailure } from './failure';
@@ -31,7 +32,15 @@ export function beginSupplement({ store, user, context }: ProcessStart): Record<
   if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(NO_CONTRACT);
   const own = { custId, custName, limitCode, creditUniqueId: limitId, factorUniqueId: contract.id };
   const content = { formData: { ...own, contractList: rowsFor(contract) } };
-  const list = found ?? save(store, LISTS, { schemaUniqueCode: 'contractList', content }, user.id);
+  // What an earlier one has changed isn't signed anew by itself.
+  const list = found
+    ? save(
+        store,
+        LISTS,
+        withFields(found, { contractList: rowsOf(found).map((row) => omit(row, 'selectSupp')) }),
+        user.id,
+      )
+    : save(store, LISTS, { schemaUniqueCode: 'contractList', content }, user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } }, { withCodes: false });
   return {
     ...{ custId, custName, limitCode, businessType, BizType },

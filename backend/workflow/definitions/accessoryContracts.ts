@@ -1,9 +1,26 @@
 /** Whoever secures a limit signs for it: the contracts, what companies have resolved about them, and their renewal. */
 
 import type { Store } from '../../contract';
-import { type Title, text } from '../../exampleTexts';
-import { beginAccessories, beginRenewal, dropLeftOut, listContracts, listSigned } from '../accessoryContracts';
-import { approval, opinion, type Station, sendBack, submit, type UnitOfStation, veto } from '../definition';
+import { text } from '../../exampleTexts';
+import {
+  beginAccessories,
+  beginRenewal,
+  dropLeftOut,
+  listContracts,
+  listSigned,
+  settleRenewal,
+} from '../accessoryContracts';
+import {
+  approval,
+  opinion,
+  type Station,
+  sendBack,
+  shown,
+  submit,
+  type UnitOfStation,
+  unitOf,
+  veto,
+} from '../definition';
 
 const TOTAL = text(['额度总额', 'Total']);
 
@@ -15,16 +32,12 @@ const amounts = (store: Store, { creditUniqueId }: Record<string, unknown>) => {
 const SEALING = 'contracts/Sealing';
 const LIST = ['accessoryList', ['合同清单', 'Contracts'], 'contracts/AccessoryList'] as const;
 const FILES = ['contractFiles', ['合同文件', 'Texts'], 'contracts/AccessoryFiles'] as const;
-const shown = ([id, name, page]: readonly [string, Title, string]): UnitOfStation => ({
-  id,
-  name: text(name),
-  page: `${page}Shown`,
-  required: false,
-});
+const list = shown(unitOf(LIST));
+const files = shown(unitOf(FILES));
 
 /** The last station: the contracts that were decided on are sealed. */
 const sealing = (...read: UnitOfStation[]): Partial<Station> => ({
-  units: [...read, { id: 'sealing', name: text(['合同盖章', 'Seals']), page: SEALING }, opinion()],
+  units: [...read, unitOf(['sealing', ['合同盖章', 'Seals'], SEALING]), opinion()],
   operations: [submit({ id: 'submitQS' }), sendBack(), veto()],
   onSent: listSigned,
 });
@@ -46,7 +59,7 @@ export const definitions = [
     steps: [
       [1, ['合同制作', 'Drawing up'], ['Legal'], { onSent: listContracts }],
       [2, ['合同复核', 'Check of the contracts'], ['OPTL']],
-      [3, ['合同用印', 'Sealing'], ['OP'], sealing(shown(LIST), shown(FILES))],
+      [3, ['合同用印', 'Sealing'], ['OP'], sealing(list, files)],
     ],
     amounts,
     keeps: { creditUniqueId: null },
@@ -61,11 +74,11 @@ export const definitions = [
     steps: [
       [1, ['续签申请', 'Renewal request'], ['Sales'], { onSent: listContracts }],
       [2, ['法务审核', 'Legal check'], ['Legal']],
-      [3, ['合同用印', 'Sealing'], ['OP'], sealing(shown(LIST))],
+      [3, ['合同用印', 'Sealing'], ['OP'], sealing(list)],
     ],
     amounts,
     keeps: { creditUniqueId: null },
     onStart: beginRenewal,
-    onEnd: dropLeftOut,
+    onEnd: settleRenewal,
   }),
 ];

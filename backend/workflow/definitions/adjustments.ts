@@ -1,17 +1,14 @@
 /** Running contracts that are repaid otherwise: two reviews decide on it. */
-import { type Title, text } from '../../exampleTexts';
 import { ADJUSTMENTS, beginAdjustment, handInAdjustment, settleAdjustment } from '../../rents/adjusting';
-import { approval, opinion, type UnitOfStation } from '../definition';
+import { approval, opinion, shown, unitOf } from '../definition';
 
-const unit = (id: string, name: Title, page: string): UnitOfStation => ({ id, name: text(name), page });
-
-const scheme = unit('scheme', ['方案', 'Scheme'], 'projects/ExhibitionAdjustment');
-const explanation = unit('explanation', ['合同调整说明', 'What is adjusted'], 'contracts/AdjustExplain');
-const schedule = unit('schedule', ['调整后租金表', 'Adjusted schedule'], 'contracts/AdjustedSchedule');
-const summary = unit('summary', ['评审意见汇总', 'Summary of the opinions'], 'projects/CommentSummary');
+const scheme = unitOf(['scheme', ['方案', 'Scheme'], 'projects/ExhibitionAdjustment']);
+const explanation = unitOf(['explanation', ['合同调整说明', 'What is adjusted'], 'contracts/AdjustExplain']);
+const schedule = unitOf(['schedule', ['调整后租金表', 'Adjusted schedule'], 'contracts/AdjustedSchedule']);
+const summary = unitOf(['summary', ['评审意见汇总', 'Summary of the opinions'], 'projects/CommentSummary']);
 
 const filledIn = [scheme, explanation, schedule];
-const read = [...filledIn.map((one) => ({ ...one, page: `${one.page}Shown`, required: false })), opinion()];
+const read = [...filledIn.map(shown), opinion()];
 
 export const definitions = [
   approval({

@@ -3,6 +3,7 @@ import { asksFor, CHANGE } from '@/business/pricing/loanChanges';
 import { text } from '../../exampleTexts';
 import { AMENDMENTS, amountsOfAmendment } from '../../rents/amending';
 import { handInAmendment, settleAmendment } from '../../rents/ends';
+import { listSigned } from '../accessoryContracts';
 import {
   beginWithContracts,
   changesContracts,
@@ -11,7 +12,7 @@ import {
   isToBeSealed,
   settleContracts,
 } from '../amendedContracts';
-import { approval, opinion, type Sent, sendBack, submit, type UnitOfStation, veto } from '../definition';
+import { approval, opinion, type Sent, sendBack, shown, submit, type UnitOfStation, veto } from '../definition';
 
 const amendment: UnitOfStation = {
   id: 'amendment',
@@ -37,7 +38,7 @@ const sealing: UnitOfStation = {
   page: 'contracts/PostLoanSealing',
 };
 const filledIn = [amendment, contracts, resolutions];
-const read = [...filledIn.map((one) => ({ ...one, page: `${one.page}Shown`, required: false })), opinion()];
+const read = [...filledIn.map(shown), opinion()];
 
 function handIn(sent: Sent): void {
   handInAmendment(sent);
@@ -73,7 +74,12 @@ export const definitions = [
         ['OPTL'],
         { units: read, next: [{ to: 4, when: ({ context }) => context.isToBeSealed === true }, { to: 'end' }] },
       ],
-      [4, ['合同用印', 'Sealing'], ['OP'], { units: [sealing, ...read], operations: [submit(), sendBack(), veto()] }],
+      [
+        4,
+        ['合同用印', 'Sealing'],
+        ['OP'],
+        { units: [sealing, ...read], operations: [submit(), sendBack(), veto()], onSent: listSigned },
+      ],
     ],
     keeps: { contractListUniqueId: null },
     knows: (store, context) => ({ isToBeSealed: isToBeSealed(store, context) }),

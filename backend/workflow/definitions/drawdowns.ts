@@ -1,7 +1,7 @@
 /** What customers, or those who look after them, apply for on a limit in force. */
 import { conditionsOf, MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { type Title, text } from '../../exampleTexts';
-import { approval, opinion, sendBack, submit, type UnitOfStation, veto } from '../definition';
+import { approval, opinion, sendBack, shown, submit, type UnitOfStation, veto } from '../definition';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
 import { beginDrawdown, handInDrawdown, LEASE, settleDrawdown } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
@@ -25,7 +25,6 @@ const signing = step('signing', ['合同签署', 'Signing'], 'contracts/Drawdown
 function step(id: string, name: Title, page: string, more?: Partial<UnitOfStation>): UnitOfStation {
   return { id, name: text(name), page, when: isFactoring, ...more };
 }
-const shown = (unit: UnitOfStation): UnitOfStation => ({ ...unit, page: `${unit.page}Shown`, required: false });
 
 const application: UnitOfStation = {
   id: 'factorApplication',

@@ -1,7 +1,7 @@
 /** The instalments in which a factoring contract is paid back. */
 import { text } from '../../exampleTexts';
 import { beginInstalments, INSTALMENTS, notesUser } from '../../rents/instalments';
-import { approval, opinion, sendBack, submit, type UnitOfStation, veto } from '../definition';
+import { approval, opinion, sendBack, shown, submit, type UnitOfStation, veto } from '../definition';
 
 const schedule: UnitOfStation = {
   id: 'instalments',
@@ -14,7 +14,6 @@ const seals: UnitOfStation = {
   page: 'contracts/InstalmentSeals',
 };
 const sealing: UnitOfStation = { ...seals, page: 'contracts/InstalmentSealing' };
-const shown = (unit: UnitOfStation) => ({ ...unit, page: `${unit.page}Shown`, required: false });
 
 export const definitions = [
   approval({

@@ -1,6 +1,6 @@
 /** The contracts of approved projects: whoever looks after the customer asks for them, Legal writes their texts. */
 import { type Title, text } from '../../exampleTexts';
-import { approval, opinion, type UnitOfStation } from '../definition';
+import { approval, opinion, shown, type UnitOfStation } from '../definition';
 import { factoring, lease } from '../mainContracts';
 
 interface Contract {
@@ -17,9 +17,6 @@ interface Contract {
   /** What has to be there before the signing. */
   papers?: readonly UnitOfStation[];
 }
-
-const shown = (units: readonly UnitOfStation[]): UnitOfStation[] =>
-  units.map((one) => ({ ...one, page: `${one.page}Shown`, required: false }));
 
 function contractProcess({ key, name, life, decided, main, templateSign, below, signs, papers = [] }: Contract) {
   const { form, onStart, onSent, onEnd } = life;
@@ -51,13 +48,13 @@ function contractProcess({ key, name, life, decided, main, templateSign, below, 
         2,
         ['合同制作', 'Drawing up'],
         ['Legal'],
-        { units: [...shown([contract]), written, ...shown(papers), opinion()] },
+        { units: [shown(contract), written, ...papers.map(shown), opinion()] },
       ],
       [
         3,
         ['合同复核', 'Check of the contracts'],
         ['OPTL'],
-        { units: [...shown([contract, others, ...papers]), opinion()] },
+        { units: [...[contract, others, ...papers].map(shown), opinion()] },
       ],
     ],
     // Limit, customer and texts follow from the project.

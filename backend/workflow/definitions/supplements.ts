@@ -1,18 +1,12 @@
-import { type Title, text } from '../../exampleTexts';
-import { dropLeftOut } from '../accessoryContracts';
-import { approval, opinion, sendBack, submit, type UnitOfStation, veto } from '../definition';
+import { dropLeftOut, listContracts, listSigned } from '../accessoryContracts';
+import { approval, opinion, sendBack, shown, submit, unitOf, veto } from '../definition';
 import { beginSupplement } from '../supplements';
 
 const LIST = ['contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList'] as const;
 const CHANGE = ['supplement', ['变更内容', 'What changes'], 'contracts/Supplement'] as const;
 const SIGNING = 'contracts/DrawdownSigning';
-const shown = ([id, name, page]: readonly [string, Title, string]): UnitOfStation => ({
-  id,
-  name: text(name),
-  page: `${page}Shown`,
-  required: false,
-});
-const signing: UnitOfStation = { id: 'signing', name: text(['合同签署', 'Signing']), page: SIGNING };
+const signing = unitOf(['signing', ['合同签署', 'Signing'], SIGNING]);
+const read = [CHANGE, LIST].map((one) => shown(unitOf(one)));
 
 export const definitions = [
   approval({
@@ -37,19 +31,18 @@ export const definitions = [
     unit: CHANGE,
     more: [LIST],
     steps: [
-      [1, ['变更申请', 'Request'], ['Sales']],
+      [1, ['变更申请', 'Request'], ['Sales'], { onSent: listContracts }],
       [
         2,
         ['补充协议签署', 'Signing'],
         ['OP'],
-        { units: [shown(CHANGE), shown(LIST), signing, opinion()], operations: [submit(), sendBack(), veto()] },
+        {
+          units: [...read, signing, opinion()],
+          operations: [submit(), sendBack(), veto()],
+          onSent: listSigned,
+        },
       ],
-      [
-        3,
-        ['运营复核', 'Check by operations'],
-        ['OPTL'],
-        { units: [shown(CHANGE), { ...signing, page: `${SIGNING}Shown`, required: false }, opinion()] },
-      ],
+      [3, ['运营复核', 'Check by operations'], ['OPTL'], { units: [shown(unitOf(CHANGE)), shown(signing), opinion()] }],
     ],
     keeps: { creditUniqueId: null, LimitUniqueId: null },
     onStart: beginSupplement,

@@ -1,13 +1,13 @@
 import type { UnitPage } from '@/workflow/unitPage';
 import { asksForFiles, asksForSealedCopies } from '../accessories/checks';
-import { isRevision } from '../rows/records';
+import { isRevision, isTicked } from '../rows/records';
 
 const list = () => import('./pages/PostLoanContractListPage');
 const signing = () => import('./pages/ContractDocumentsPage');
 
 const asksForAgreements = asksForFiles({
   operation: 'submit',
-  of: (row) => isRevision(row) || row.isFormContract === '0',
+  of: (row) => isTicked(row.select) && (isRevision(row) || row.isFormContract === '0'),
   place: 'text',
   refusal(row) {
     const { contractCode = '', traderDisplay } = row;

@@ -12,7 +12,7 @@ const underRow =
 /** A renewal leaves the files of the former contract as they are. */
 const underRenewal =
   (mark: string): Filing =>
-  ({ id }, flowId) => ({ mark, fileId: `${id}_${flowId}` });
+  ({ id, renewedBy = '' }, flowId) => ({ mark, fileId: `${id}_${renewedBy || flowId}` });
 
 interface Files {
   /** Texts that aren't the standard ones. */

@@ -37,6 +37,8 @@ export interface ContractRow {
   reason?: string;
   /** The process whose files are its own, where that isn't the one that shows it. */
   drawnUpIn?: string;
+  /** The renewal in which it was signed, by the id of its process. */
+  renewedBy?: string;
 }
 
 export interface ContractList {
