@@ -1,6 +1,6 @@
 /** The items of a lease package as a workbook, out and in. */
 import type { LeaseItem } from '@/business/leases/records';
-import { compareAmounts, multiply } from '@/core/money';
+import { compareAmounts, multiply, roundTo } from '@/core/money';
 import { answering, unprocessable, uploaded, value } from '../calls';
 import { Bytes, type Call, ok, type Routes, type Stored } from '../contract';
 import { faultyRow, formOf, readSheet, type SheetRow, writeSheets, XLSX } from '../office/sheets';
@@ -53,7 +53,7 @@ export const routes: Routes = {
       const owner = { leasePackageId: id, leaseId, leaseCommitId, projectUniqueId };
       call.store.together(() => {
         for (const { values } of rows) {
-          const netWorth = multiply(values.count0, values.unitPrice);
+          const netWorth = roundTo(multiply(values.count0, values.unitPrice));
           const formData = { ...values, netWorth, ...owner, _isValidate: true };
           save(call.store, ITEMS, { schemaUniqueCode: FORM, content: { formData } }, call.user.id);
         }

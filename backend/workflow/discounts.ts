@@ -35,7 +35,7 @@ export const holders = (store: Store): readonly MappingEntry[] =>
   entriesOf(store.find(MAPPING.collectionName, MAPPING_ID));
 
 /** A label in force, as it was released. */
-export function labelInForce(store: Store, id: unknown, now: Date): DiscountLabel | undefined {
+function labelInForce(store: Store, id: unknown, now: Date): DiscountLabel | undefined {
   const label = store.find(releasedOf(LABEL.collectionName), String(id))?.content.formData as DiscountLabel | undefined;
   return isInForce(label, dayOf(now)) ? label : undefined;
 }

@@ -251,7 +251,7 @@ export function beginFees(start: ProcessStart): Fields {
 }
 
 /** What was applied for, as it stands in the loans. */
-export function feesAskedFor(store: Store, { loanIds, chargeIds }: Fields): Fields[] {
+function feesAskedFor(store: Store, { loanIds, chargeIds }: Fields): Fields[] {
   const wanted = String(chargeIds ?? '').split(',');
   return String(loanIds ?? '')
     .split(',')

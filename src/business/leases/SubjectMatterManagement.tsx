@@ -21,8 +21,8 @@ interface Props extends SysDocumentProps {
 }
 
 /**
- * What a project, which `refData` names, leases, with a remark and files on it. The step is complete when each lease has its items, and all are
- * worth the money.
+ * What a project, which `refData` names, leases, with a remark and files on it. The step is complete when each lease has
+ * its items, and all are worth the money.
  */
 export default function SubjectMatterManagement({ refData, onLeasesChange, ...props }: Props) {
   const { projectUniqueId, projectCommitId } = (refData ?? {}) as Partial<OwningProject>;

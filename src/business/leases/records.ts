@@ -57,7 +57,6 @@ export interface OwningProject {
 
 export type LeaseDocument = BusinessDocument<Lease>;
 export type PackageDocument = BusinessDocument<LeasePackage>;
-export type ItemDocument = BusinessDocument<LeaseItem>;
 
 declare module '@/core/documents' {
   interface Records {

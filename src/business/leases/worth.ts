@@ -60,6 +60,8 @@ export async function readFaults(projectUniqueId: string): Promise<Said[]> {
   return faultsOf(leases, quotation?.content.formData.principal as number | undefined);
 }
 
+const VOID = '0';
+
 /** The packages that contracts of the project finance: the main contract names them, or that of the purchase. */
 export async function financedPackages(projectUniqueId: string): Promise<string[]> {
   const contracts = await dispatch({
@@ -82,5 +84,5 @@ export async function financedPackages(projectUniqueId: string): Promise<string[
       content,
       ...listIn<BusinessDocument>(content.dealContractInfo).map((one) => one.content),
     ])
-    .flatMap(({ formData }) => listIn<string>(formData.leaseBasic));
+    .flatMap(({ formData }) => (formData.state === VOID ? [] : listIn<string>(formData.leaseBasic)));
 }

@@ -14,7 +14,8 @@ import { financedPackages } from '../worth';
 export default function LeaseEditPage({ location }: ScreenProps) {
   const { id, projectUniqueId, readonlyPage } = location.query;
   const place = useRecordPlace(location, id);
-  const { value, ...lookUp } = useLookUp(`${id} ${projectUniqueId}`, () => projectOf(id, projectUniqueId));
+  // By the place: the first save of a new lease must not take its screen away.
+  const { value, ...lookUp } = useLookUp(`${place.key} ${projectUniqueId}`, () => projectOf(id, projectUniqueId));
   if (!value) return <Unanswered {...lookUp} />;
   const { project, isOpen, isInProcess, leasePackageList } = value;
   if (!project) return <Nothing>{trStr('请在项目中新增租赁物', 'Leased assets are added in their project')}</Nothing>;

@@ -18,6 +18,7 @@ test.each<[before: string[], now: string[], form: FormValues, changed: FormValue
     {},
     { guaranteeChange: [], guaranteeOrg: guarantees, extensionSchedule: loans, extensionScheduleOrg: loans },
   ],
+  [['0'], ['0', '1'], {}, { extensionSchedule: loans, extensionScheduleOrg: loans, prepaySchedule: loans }],
   [[], ['1'], { guaranteeChange: [{}] }, { prepaySchedule: loans, guaranteeChange: [] }],
   [[], ['1'], { prepaySchedule: [{ own: 1 }] }, { prepaySchedule: [{ own: 1 }], guaranteeChange: [] }],
   [[], ['3'], { guaranteeChange: [{}] }, { guaranteeChange: [] }],

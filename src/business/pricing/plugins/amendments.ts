@@ -33,6 +33,7 @@ export const linkCalc: Rules['linkCalc'] = {
           const loans = await loansIn('extensionSchedule');
           Object.assign(values, { extensionSchedule: loans, extensionScheduleOrg: loans });
         }
+        if (isAsked(CHANGE.prepayment)) values.prepaySchedule = await loansIn('prepaySchedule');
         return isAsked(CHANGE.guarantees)
           ? values
           : { ...values, ...(wasAsked(CHANGE.guarantees) && { guaranteeChange: [] }) };

@@ -31,8 +31,8 @@ export interface ScheduleAtHand extends Omit<LookUp<unknown>, 'value'> {
   /** The same of a workbook that the user chooses; undefined when none was chosen. */
   importFile: () => Promise<boolean | undefined>;
   download: (fileName?: string) => Promise<void>;
-  /** Reads it anew. */
-  reload: () => void;
+  /** Reads it anew after something else has made it, or could not. */
+  reload: (isMade: boolean) => void;
 }
 
 export function useSchedule(source: ScheduleSource): ScheduleAtHand {
@@ -54,8 +54,9 @@ export function useSchedule(source: ScheduleSource): ScheduleAtHand {
     ...lookUp,
     value,
     outdated,
-    reload() {
+    reload(isMade) {
       setMade(undefined);
+      if (isMade) setOutdated(undefined);
       lookUp.retry();
     },
     async generate(storedId = id) {
