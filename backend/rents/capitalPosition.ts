@@ -10,6 +10,8 @@ import { releasedOf } from '../versions';
 import { plannedPayment, plannedRows, toBePaid } from '../workflow/paymentRequests';
 import { contractOf, periodsOf } from './borrowing';
 import { LOANS } from './documents';
+import { loanOf } from './dues';
+import { LESSEES } from './lessees';
 
 /** One amount of the table, and what it is for. */
 export interface Movement {
@@ -37,7 +39,7 @@ export function movementsIn(store: Store, start: string, end: string): Movement[
 const collected = (store: Store): Movement[] =>
   (store.all('account_receivable') as readonly Receivable[]).flatMap(({ content }) => {
     const party = text(content.formData.custName);
-    const number = text(store.find(LOANS, content.loanId)?.content.formData.loanNum);
+    const number = text(loanOf(store, content.loanId)?.content.formData.loanNum);
     return content.debt.flatMap((debt): Movement[] => {
       const own = { date: debt.planCollectDate, party, number };
       if (!isRent(debt)) return [{ ...own, subject: '押金及手续费', sourceAmount: amountIn(debt.planCollectAmount) }];
@@ -52,11 +54,13 @@ const collected = (store: Store): Movement[] =>
 function paidOut(store: Store): Movement[] {
   const subject = '放款金额';
   return [
-    ...store.all(releasedOf(LOANS)).map(({ content: { formData } }) => ({
-      ...{ subject, date: text(formData.actualLoanDate), party: text(formData.custName) },
-      number: text(formData.loanNum),
-      useAmount: amountIn(formData.loanAmount),
-    })),
+    ...[LOANS, LESSEES.loans]
+      .flatMap((name) => store.all(releasedOf(name)))
+      .map(({ content: { formData } }) => ({
+        ...{ subject, date: text(formData.actualLoanDate), party: text(formData.custName) },
+        number: text(formData.loanNum),
+        useAmount: amountIn(formData.loanAmount),
+      })),
     ...plannedRows(store).flatMap(({ factorUniqueId, grantCount, planPaymentDate, custName, ContractCode }) => {
       const planned = plannedPayment(store, factorUniqueId, grantCount);
       if (!planned) return [];

@@ -10,7 +10,7 @@ import { LESSEES } from './lessees';
 import { statusOf } from './receivables';
 
 /** Manufacturers' lessees have loans of their own. */
-const loanOf = (store: Store, id: string) =>
+export const loanOf = (store: Store, id: string) =>
   store.find(releasedOf(LOANS), id) ?? store.find(releasedOf(LESSEES.loans), id);
 
 export const duesOn = (store: Store, today: string) =>

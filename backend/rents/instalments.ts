@@ -33,15 +33,15 @@ export function instalmentsOf(store: Store, contractId: string): Fields[] {
   return loansOf(store, contractId).flatMap(({ id, content }) =>
     (scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells ?? [])
       .filter((cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid)
-      .map(({ term, payDate, principal, interest, currentRent }) => ({
-        id: `${id}term${term}`,
+      .map(({ id: cellId, term, payDate, principal, interest, currentRent }) => ({
+        id: cellId,
         loanNum: content.formData.loanNum,
         ...{ term, payDate, principal, interest, currentRent },
       })),
   );
 }
 
-/** Factoring contracts have a code below their agreement; leases don't. */
+/** Factoring contracts in force. */
 const isOpen = ({ content: { formData } }: Stored): boolean =>
   formData.businessType !== 'lease' && formData.state === IN_FORCE && formData.isClosed !== '1';
 

@@ -57,6 +57,10 @@ test('a loan on a lease takes what its contract has left, and gives that back wi
   expect(send).toThrow('本次支付金额之和');
   write({ loanAmount: 500_000.01, actualAmount: 500_000.01 });
   expect(send).toThrow('8,500,000.00');
+  write({ loanAmount: 400_000, actualAmount: 400_000 });
+  changeInPlace(store, 'contract_main_info', 'contract1', { isClosed: '1' });
+  expect(send).toThrow('已生效');
+  changeInPlace(store, 'contract_main_info', 'contract1', { isClosed: '0' });
 
   stop(as('zhangwei'), request, 'aborted', { id: 'abort', name: '取消' });
   const papers = store.all('contract_account_info').filter(({ content }) => content.formData.lendId === lendId);

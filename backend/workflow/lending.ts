@@ -64,13 +64,15 @@ export const ON_FACTORING: Kind = {
   takes: (contract) => contract.businessType !== LEASE && !isPlanned(contract),
 };
 
+const isOpen = ({ content: { formData } }: Stored): boolean =>
+  formData.state === IN_FORCE && formData.isClosed !== CLOSED;
+
 /** The contracts on which the user can apply for a loan. */
 export function contractsToLendOn({ store, user }: Pick<ProcessStart, 'store' | 'user'>, { takes }: Kind): Stored[] {
   return store.all(releasedOf(CONTRACTS)).filter((contract) => {
     const { formData } = contract.content;
-    const isOpen = formData.state === IN_FORCE && formData.isClosed !== CLOSED;
     return (
-      isOpen &&
+      isOpen(contract) &&
       takes(formData) &&
       leftOn(store, contract) > 0 &&
       mayChangeCustomer(String(formData.custId), user, store)
@@ -184,7 +186,9 @@ function demandRight(store: Store, loan: Stored): void {
   if (!isPayable(loanAmount) || amounts.some((amount) => amount && !isPayable(amount))) {
     throw new EngineFailure(WRONG_AMOUNT);
   }
-  demandRoom(store, String(contractId), amountOf(loanAmount), loan.id);
+  // It may have ended since.
+  if (!isOpen(demandRoom(store, String(contractId), amountOf(loanAmount), loan.id)))
+    throw new EngineFailure(NO_CONTRACT);
   if (!listIn(payeeInfo).length) throw new EngineFailure(NO_PAYEE);
   const differs = (amount: number) => compareAmounts(amount, amountOf(actualAmount)) !== 0;
   if (differs(subtractAmounts(amountOf(loanAmount), heldBack(chargeList, marginList)))) {

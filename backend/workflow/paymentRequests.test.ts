@@ -44,6 +44,16 @@ const ask = (step: WorkItem, amount: number) => {
 };
 const handIn = (step: WorkItem) => submit(as('huangbo'), step, {}, { id: 'submit', name: '提交', isEarly: true });
 
+const approveAll = ({ processId }: WorkItem) => {
+  const { store } = backend;
+  for (const username of ['huangbo', 'zhoumin', 'lina', 'hejun', 'chenjing']) {
+    const step = itemsOf(store, processId).find(isOpen) as WorkItem;
+    const said = { opinion: '同意', agree: 'yes', workDate: '' };
+    opinions.put(store, { id: step.id, itemId: step.id, processId, byId: username, ...said });
+    submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
+  }
+};
+
 const giveUp = (step: WorkItem) => stop(as('huangbo'), step, 'aborted', { id: 'abort', name: '取消' });
 
 test('requests for the same payment share it, and never take the same money', () => {
@@ -127,20 +137,7 @@ test('the only payment of a drawdown bears its charges, and what was held back c
     deductActualAmountPaid: 485_000,
     bankInstructionsList: [{ payeeId: 'cust1003', payeeAmount: 485_000 }],
   });
-  const hands = ['huangbo', 'zhoumin', 'lina', 'hejun', 'chenjing'];
-  for (const username of hands) {
-    const step = itemsOf(store, begun.processId).find(isOpen) as WorkItem;
-    opinions.put(store, {
-      id: step.id,
-      itemId: step.id,
-      processId: step.processId,
-      byId: username,
-      opinion: '同意',
-      agree: 'yes',
-      workDate: '',
-    });
-    submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
-  }
+  approveAll(begun);
   const { loanId } = requestOf(begun).content.formData;
   expect(store.find('contract_loan_info_res', String(loanId))?.content.formData).toMatchObject({ loanAmount: 500_000 });
   expect(receivableOf(store, String(loanId))?.content.debt).toMatchObject([
@@ -151,4 +148,18 @@ test('the only payment of a drawdown bears its charges, and what was held back c
     { collectedAmount: 0 },
   ]);
   expect(() => begin('huangbo', { factorUniqueId: 'contract3b', grantCount: '1' })).toThrow('该笔放款已全部申请付款');
+});
+
+test('a part of a payment is repaid to the cent, however its shares are rounded', () => {
+  const { store } = backend;
+  const agreedRepayMent = ['2030-04-01', '2030-07-01', '2030-10-01'].map((payDate) => ({
+    ...{ payDate, agreedPrincipal: 500_333.33 },
+  }));
+  const byPlan = { financeRepayMethod: '02', startDate: '2030-01-01', agreedRepayMent };
+  changeInPlace(store, 'contract_main_info', 'contract4', byPlan);
+  const begun = begin();
+  ask(begun, 50);
+  approveAll(begun);
+  const { debt = [] } = receivableOf(store, requestOf(begun).content.formData.loanId)?.content ?? {};
+  expect(debt.flatMap(({ principal }) => principal ?? [])).toEqual([16.67, 16.67, 16.66]);
 });

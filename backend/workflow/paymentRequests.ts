@@ -373,14 +373,21 @@ export function settleRequest({ outcome, store, context, record }: ProcessEnd): 
   publish(store, INVOICES, save(store, INVOICES, { content: { formData: invoice } }, by), by);
 }
 
-/** Agreed pay days lie as long after this payment as the contract has them after the first one, with their share of its amounts. */
+/**
+ * Agreed pay days lie as long after this payment as the contract has them after the first one, with their share of its amounts.
+ * The last one repays what is left: shares that are rounded up would be more than was paid.
+ */
 function repaymentsOf({ contract, whole }: Planned, paidOn: string, amount: number): AgreedRow[] {
   const { agreedRepayMent, startDate } = contract.content.formData;
   const days = getDateDiff('days', dayOf(startDate), paidOn) || 0;
   const share = (value: unknown) => (isEmptyValue(value) ? undefined : roundTo(multiply(value, amount) / whole));
-  return listIn<AgreedRow>(agreedRepayMent).map((row) => ({
+  const rows = listIn<AgreedRow>(agreedRepayMent).map((row) => ({
     ...row,
     ...(row.payDate && { payDate: addDate(row.payDate, days, 'days') }),
     ...mapValues(pick(row, 'agreedRent', 'agreedInterest', 'agreedPrincipal'), share),
   }));
+  const last = rows.at(-1);
+  if (!last?.payDate || !last.agreedPrincipal) return rows;
+  const before = rows.slice(0, -1);
+  return [...before, { ...last, agreedPrincipal: subtractAmounts(amount, sumOf(before, 'agreedPrincipal')) }];
 }

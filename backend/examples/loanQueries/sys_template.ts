@@ -230,7 +230,7 @@ const RECEIVABLES = 'account_receivable';
 const payment = { category: 'payment' };
 const rent = { serviceName: 'rent', category: 'payment' };
 const OF_CUSTOMER = ['custName', 'loanNum', 'contractCode'];
-const searched = (rows: FieldRow[], search: readonly string[], totalUpFields: string[]) =>
+const searched = (rows: FieldRow[], search: readonly string[], totalUpFields?: string[]) =>
   list(rows, { search, searchButtons: [SEARCH, RESET, EXPORT], appHasTopButton: true, totalUpFields });
 const DUE_SUMS = ['planCollectAmount', 'collectedAmount', 'openAmount'];
 
@@ -320,7 +320,8 @@ export const examples = [
     'activationDataAggregation',
     ['保理放款汇总', 'Factoring payments'],
     LOAN_TABLE,
-    searched(ACTIVATIONS, ['debtorName', 'uniqueNo', 'activationDate'], ['accountsReceivableTransfer']),
+    // No sum: what was sold with a contract stands in the row of each of its payments.
+    searched(ACTIVATIONS, ['debtorName', 'uniqueNo', 'activationDate']),
     payment,
   ),
   template(

@@ -41,7 +41,7 @@ export function accepted(formData: FormValues): FormValues {
   const [first, ...later] = listIn(planned.grantPlan);
   return {
     ...planned,
-    accountsReceivableTransfer: subtractAmounts(amount, held),
+    accountsReceivableTransfer: roundTo(subtractAmounts(amount, held)),
     grantPlan: first ? [{ ...first, payDate: startDate ?? first.payDate }, ...later] : planned.grantPlan,
   };
 }

@@ -108,7 +108,8 @@ function typingProps({ value, change, input, setProblem }: Control<string>, { pr
     const problem = typed ? problemOf(typed) : undefined;
     if (problem) return setProblem(problem);
     const date = dayjs(typed, short, true);
-    if (short.length && date.isValid()) change(textOf(date));
+    // A whole text is a short one, too, where month and day have two digits: the kit has taken it, or it was there before.
+    if (short.length && date.isValid() && textOf(date) !== typed) change(textOf(date));
   };
   return {
     allowClear: clearable.allowClear,

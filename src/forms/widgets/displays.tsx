@@ -72,7 +72,7 @@ const organizationNames = readsAs<unknown, FieldProps>(
 );
 const NAMES: Record<string, typeof userNames | undefined> = { user: userNames, group: organizationNames };
 
-function shown(value: unknown, props: FieldProps, earlier?: BusinessDocument): ReactNode {
+function shown(value: unknown, props: FieldProps): ReactNode {
   const { type, paramCode, displayFun, precision, timeType } = configOf(props.schema);
   const names = NAMES[String(type)];
   if (names) return names.asText(value, props);
@@ -81,10 +81,7 @@ function shown(value: unknown, props: FieldProps, earlier?: BusinessDocument): R
   if (paramCode) return paramText(value, props, { type: paramCode, separator: nameSeparator() });
   if (isNothing(value)) return plain(value);
   if (timeType) return dateText(value, props);
-  if (precision !== undefined) return numFormat(value, Number(precision));
-  // An English name may stand beside it.
-  const record = earlier?.content?.formData ?? props.formData ?? {};
-  return plain(englishNameIn(record, props.label ?? '', props.rootSchema?.properties) ?? value);
+  return precision === undefined ? plain(value) : numFormat(value, Number(precision));
 }
 
 async function shownPlain(value: unknown, props: FieldProps): Promise<string> {
@@ -125,7 +122,7 @@ const display = (
     settings,
     draw: () => null,
     isText: () => true,
-    asText: (value, props, earlier) => shown(read(value, props, earlier), props, earlier),
+    asText: (value, props, earlier) => shown(read(value, props, earlier), props),
     plainText: (value, props) => shownPlain(read(value, props), props),
   });
 

@@ -64,12 +64,18 @@ export default function AfterFundingManagementPage() {
     const typed = await typeCondition(before);
     if (!typed) return;
     const isSame = (one: Added) => Object.entries(typed).every(([name, value]) => one[name] === value);
+    // Somebody else may have deleted it meanwhile.
+    let isThere = false;
     const outcome = await changeAdded(
       codeOf(row),
       (added) => added.map((one) => (one.id === id ? { ...one, ...typed } : one)),
-      (added) => added.every((one) => one.id !== id || isSame(one)),
+      (added) => {
+        const own = added.find((one) => one.id === id);
+        isThere = Boolean(own);
+        return !own || isSame(own);
+      },
     );
-    if (outcome === 'missing') message.warning(trStr('数据不存在!', 'It is gone!'));
+    if (outcome === 'missing' || !isThere) message.warning(trStr('数据不存在!', 'It is gone!'));
     else message.success(trStr('保存成功!', 'Saved!'));
     await refresh();
   };

@@ -4,7 +4,7 @@ import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 /** The part that is paid for is agreed in whole percents: 1.25 % less pays for 99 %. */
 const paidFor = (amount: number, discount: unknown): number =>
-  multiply(amount, roundTo(1 - readAmount(discount || 0) / 100));
+  roundTo(multiply(amount, roundTo(1 - readAmount(discount || 0) / 100)));
 
 export const linkCalc: Rules['linkCalc'] = {
   receivablesTransferred: ({ changedValue }) => sumOf(listIn(changedValue), 'amount'),

@@ -38,7 +38,10 @@ export default function CapitalPositionForecastPage() {
   };
   const calculate = async () => {
     const span = chosen();
-    if (span) take((await storedForecast(span)) ?? (await computedForecast(span)));
+    if (!span) return;
+    const kept = await storedForecast(span);
+    // A search that finds nothing leaves a table without rows, which can be kept as well.
+    take(kept?.list.length ? kept : { ...(await computedForecast(span)), note: kept?.note });
   };
   const search = async () => {
     const span = chosen();
