@@ -205,7 +205,7 @@ export const periodsOf = (store: Store): Period[] =>
     });
   });
 
-export const repaymentOf = (store: Store, withdrawalId: unknown, payDate: unknown): Stored | undefined =>
+const repaymentOf = (store: Store, withdrawalId: unknown, payDate: unknown): Stored | undefined =>
   store
     .all(releasedOf(REPAYMENT.collectionName))
     .find(({ content: { formData } }) => formData.withdrawalId === withdrawalId && formData.planPayDate === payDate);

@@ -7,7 +7,7 @@ import { LESSEES } from './lessees';
 import { daysBetween } from './periods';
 import { receivableOf } from './receivables';
 
-export const BUYBACKS = 'manufacturer:buyback_info';
+const BUYBACKS = 'manufacturer:buyback_info';
 
 /** Running, or paid up: the lessee owns the thing. */
 const RUNNING = '01';

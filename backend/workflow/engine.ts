@@ -268,7 +268,7 @@ export function finish(acting: Acting, item: WorkItem, change: Partial<WorkItem>
 }
 
 /** Notes in item and process who stored documents last, and when. */
-export function noteSave({ store, now }: Acting, item: WorkItem): WorkItem {
+function noteSave({ store, now }: Acting, item: WorkItem): WorkItem {
   const latest = { latestWid: item.id, latestTime: timeText(now) };
   setAttributes(store, item.processId, latest);
   return workItems.put(store, { ...item, attributes: { ...item.attributes, ...latest } });

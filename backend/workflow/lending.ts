@@ -68,7 +68,7 @@ const isOpen = ({ content: { formData } }: Stored): boolean =>
   formData.state === IN_FORCE && formData.isClosed !== CLOSED;
 
 /** The contracts on which the user can apply for a loan. */
-export function contractsToLendOn({ store, user }: Pick<ProcessStart, 'store' | 'user'>, { takes }: Kind): Stored[] {
+function contractsToLendOn({ store, user }: Pick<ProcessStart, 'store' | 'user'>, { takes }: Kind): Stored[] {
   return store.all(releasedOf(CONTRACTS)).filter((contract) => {
     const { formData } = contract.content;
     return (

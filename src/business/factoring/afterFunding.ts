@@ -4,7 +4,7 @@
  */
 import { now } from '@/core/clock';
 import { type FormValues, formFields, strict, where } from '@/core/documents';
-import { RequestFailure } from '@/core/request';
+import { newMark, RequestFailure } from '@/core/request';
 import { listIn } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { RiskCondition } from './riskConditions';
@@ -35,12 +35,9 @@ export function addedCondition(id: string, typed: FormValues, contract: FormValu
   };
 }
 
-/** Pages that came without HTTPS have no `randomUUID`. */
-export const newConditionId = (): string => {
-  const bytes = [...crypto.getRandomValues(new Uint8Array(16))];
-  const digits = bytes.map((byte) => byte.toString(16).padStart(2, '0')).join('');
-  return digits.replace(/^(.{8})(.{4}).(.{3}).(.{3})(.{12})$/, '$1-$2-4$3-a$4-$5');
-};
+/** In the form that all conditions have theirs in. */
+export const newConditionId = (): string =>
+  newMark().replace(/^(.{8})(.{4}).(.{3}).(.{3})(.{12})$/, '$1-$2-4$3-a$4-$5');
 
 /** What it came to: the conditions are so now, there is no such contract, or nothing had to change. */
 export type Outcome = 'changed' | 'missing' | 'same';

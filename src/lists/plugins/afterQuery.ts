@@ -1,13 +1,10 @@
 /** What list templates can do to the rows of a query before they are shown. */
 import { cloneDeep, isNil, sortBy } from 'lodash-es';
-import type { BusinessDocument, FormValues } from '@/core/documents';
+import type { BusinessDocument } from '@/core/documents';
 import { computeSettings } from '@/core/expressions';
-import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
 import { writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
-import { isEmptyValue } from '@/core/values';
-import type { Aliases, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { ListRow } from '../contract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 /** What a template says about the copies that fill an empty list. */
 interface Copying {
@@ -18,14 +15,6 @@ interface Copying {
   schema: { uniqueCode: string; content: { collectionName: string } };
   serviceName: string;
 }
-
-/** A case is in the stage whose date is the last one that is set; these are the dates behind the first. */
-const LEGAL_DATES = [
-  ['fileDate', 'openDate', '01'],
-  ['openDate', 'getJudgmentDate', '02'],
-  ['getJudgmentDate', 'applyExecuteDate', '03'],
-  ['applyExecuteDate', 'DateOfEnforcementFiling', '04'],
-] as const;
 
 export const afterQuery: Rules['afterQuery'] = {
   /** Orders the rows by one field or several; rows without a value come last. */
@@ -64,42 +53,7 @@ export const afterQuery: Rules['afterQuery'] = {
     void component.onQuery();
     return response;
   },
-
-  legalTrackStage({ response }) {
-    for (const row of response) {
-      const stage = LEGAL_DATES.find(([reached, next]) => !isEmptyValue(row[reached]) && isEmptyValue(row[next]));
-      row.legalTrack = stage?.[2] ?? '05';
-    }
-    return response;
-  },
-
-  /** What of a bill is invoiced, and what is left. When the server doesn't say, the amounts stay open. */
-  async billUninvoicedAmount({ response }, { strict }) {
-    for (const row of response.filter(({ makeInvoiceType }) => makeInvoiceType === '00')) {
-      const applied = await appliedAmount(row, strict);
-      row.invoiceMoneyBillApply = applied;
-      const planned = addAmounts(row.planCollectAmount);
-      const left = applied ? Math.max(subtractAmounts(planned, applied), 0) : planned;
-      row.UnInvoiceMoneyBillApply = roundTo(left);
-    }
-    return response;
-  },
 };
-
-async function appliedAmount(
-  { debtId, paymentType }: ListRow,
-  strict: Parameters<Rules['afterQuery'][string]>[1]['strict'],
-) {
-  const bill = await strict.getDocumentBySqlCode<FormValues>({
-    serviceName: 'contract',
-    collectionName: 'bill_info',
-    configCode: 'billStatus',
-    bodyObject: { kvMap: { '$$:debtId': debtId, '$$:paymentType': paymentType } },
-  });
-  return bill?.invoiceMoneyBillApply;
-}
-
-export const aliases: Aliases = { afterQuery: { billStatus: 'billUninvoicedAmount' } };
 
 export const settings: RuleSettings = {
   afterQuery: {
@@ -122,7 +76,5 @@ export const titles: RuleTitles = {
     sortResponse: ['排序', 'Order of the rows'],
     logQueryResult: ['记录查询结果', 'Notes the answer'],
     copyDocumentsWhenEmpty: ['空列表时复制单据', 'Copies documents into an empty list'],
-    legalTrackStage: ['诉讼阶段', 'Stage of a lawsuit'],
-    billUninvoicedAmount: ['账单未开票金额', "What of a bill isn't invoiced"],
   },
 };
