@@ -35,14 +35,14 @@ export function standingOfLease(store: Store, { id, content }: Stored, today: st
     .all(releasedOf(LESSEES.loans))
     .find((one) => quotation && one.content.formData.projectQuotationUniqueId === quotation);
   if (!loan) return { status: '', isOver90: 0, buybackSave };
-  const open = (receivableOf(store, loan.id)?.content.debt ?? []).filter(
-    (debt) => isRent(debt) && compareAmounts(debt.collectedAmount, debt.planCollectAmount) < 0,
-  );
+  const rents = (receivableOf(store, loan.id)?.content.debt ?? []).filter(isRent);
+  const open = rents.filter((debt) => compareAmounts(debt.collectedAmount, debt.planCollectAmount) < 0);
   const [oldest] = open.map(({ planCollectDate }) => planCollectDate).sort();
   return {
     loanNum: loan.content.formData.loanNum,
     loanAmount: loan.content.formData.loanAmount,
-    status: open.length ? RUNNING : PAID_UP,
+    // Where no rents are known, nobody has paid them.
+    status: rents.length && !open.length ? PAID_UP : RUNNING,
     isOver90: oldest && oldest < today ? daysBetween(oldest, today) : 0,
     buybackSave,
   };

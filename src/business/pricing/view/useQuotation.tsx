@@ -2,9 +2,11 @@
 import { ImportOutlined } from '@ant-design/icons';
 import { useState } from 'react';
 import type { Action } from '@/components/Actions';
+import { sameAmount, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
+import { isRent } from '../schedules';
 import { ALGORITHM, openPlans, type Quotation } from '../terms';
 import { PlanPart, refusesPlans } from './PlanPart';
 import type { ScheduleKind } from './scheduleKinds';
@@ -50,8 +52,10 @@ export function useQuotation({ page, kind, collectionName, commitId, readonlyPag
       return false;
     }
     setPlanTouched(false);
-    if (String(page.getFormData().algTemplate) === ALGORITHM.imported) {
-      const isThere = Boolean(schedule.value?.rentCells?.length);
+    const { algTemplate, principal } = page.getFormData() as Quotation;
+    if (String(algTemplate) === ALGORITHM.imported) {
+      // One that was imported for another amount is none.
+      const isThere = sameAmount(sumOf(schedule.value?.rentCells?.filter(isRent), 'principal'), principal);
       if (!isThere) message.warning(trStr('请导入租金表！', 'Please import the schedule!'));
       return isThere;
     }
