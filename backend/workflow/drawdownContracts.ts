@@ -65,19 +65,15 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
   const first = [...(master ? [rowFor(MASTER, master.id, partyOf(formData))] : []), ...rowsFor(drawdown)];
   const isFirst = ({ contractType = '' }: ContractRow) => [MASTER, NOTICE, SINGLE, LETTER].includes(contractType);
   const contractList = [
-    ...first.map((row) => ({ ...given.find((one) => one.contractType === row.contractType), ...row })),
+    // Under their new ids they are signed anew; which letters go out was chosen by operations.
+    ...first.map((row) => {
+      const known = given.find((one) => one.contractType === row.contractType);
+      return { ...known, ...row, select: known?.select ?? row.select };
+    }),
     ...given.filter((row) => !isFirst(row)),
   ];
-  const list = before
-    ? isEqual(before.content.formData.contractList, contractList)
-      ? before
-      : save(store, LISTS, withFields(before, { contractList }), user.id)
-    : save(
-        store,
-        LISTS,
-        { schemaUniqueCode: 'contractList', content: { formData: { ...own, contractList } } },
-        user.id,
-      );
+  const made = { schemaUniqueCode: 'contractList', content: { formData: { ...own, contractList } } };
+  const list = save(store, LISTS, before ? withFields(before, { contractList }) : made, user.id);
   tell({ contractListUniqueId: list.id, masterContractId: master?.id ?? '', creditUniqueId: limitId });
 }
 

@@ -95,7 +95,8 @@ test('what is agreed besides gets code and day, and the next supplement begins w
     content.formData.contractList as { selectSupp?: unknown; contractId: string }[];
   const { request, list } = begin();
   const added = addContract(as('huangbo'), list(), { contractType: '8', _isValidate: true }, { selectSupp: true });
-  save(store, 'contract_accessory_list', withFields(list(), { contractList: [...rowsIn(list()), added] }));
+  const unsigned = addContract(as('huangbo'), list(), { contractType: '8', _isValidate: true });
+  save(store, 'contract_accessory_list', withFields(list(), { contractList: [...rowsIn(list()), added, unsigned] }));
   let item: WorkItem | undefined = request;
   while (item) {
     const byId = String(item.takers[0]?.id);
@@ -116,6 +117,7 @@ test('what is agreed besides gets code and day, and the next supplement begins w
     signDate: expect.any(String),
   });
   expect(rowsIn(list()).filter(({ selectSupp }) => selectSupp)).toHaveLength(1);
+  expect(store.find('contract_accessory_info', String(unsigned.contractId))).toBeUndefined();
   const again = begin();
   expect(rowsIn(again.list()).filter(({ selectSupp }) => selectSupp)).toEqual([]);
   stop(as('huangbo'), again.request, 'aborted', { id: 'abort', name: '取消' });
@@ -145,7 +147,12 @@ test('of two drawdowns that draft an agreement with one seller, the second stand
   expect(parties()).toContain(numberOf('cust1009'));
   second.fill({ sellerId: 'cust1007' });
   const sent = { ...as('chenjing'), context: second.context(), tell: () => {} };
+  const list = () => store.find('contract_accessory_list', String(second.context().contractListUniqueId)) as Stored;
+  const rows = () => list().content.formData.contractList as { contractType: string; select: unknown }[];
+  const contractList = rows().map((row) => ({ ...row, select: row.select || row.contractType === '7' }));
+  save(store, 'contract_accessory_list', withFields(list(), { contractList }));
   listDrawdown(sent);
+  expect(rows().filter(({ select }) => select)).toMatchObject([{ contractType: '6' }, { contractType: '7' }]);
   expect(parties()).toContain(numberOf('cust1007'));
   expect(parties()).not.toContain(numberOf('cust1009'));
   second.fill({ confirmButton: '1' });

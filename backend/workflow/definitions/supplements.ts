@@ -1,6 +1,6 @@
-import { dropLeftOut, listContracts, listSigned } from '../accessoryContracts';
+import { dropLeftOut, listSigned } from '../accessoryContracts';
 import { approval, opinion, sendBack, shown, submit, unitOf, veto } from '../definition';
-import { beginSupplement } from '../supplements';
+import { beginSupplement, handInSupplement } from '../supplements';
 
 const LIST = ['contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList'] as const;
 const CHANGE = ['supplement', ['变更内容', 'What changes'], 'contracts/Supplement'] as const;
@@ -31,7 +31,7 @@ export const definitions = [
     unit: CHANGE,
     more: [LIST],
     steps: [
-      [1, ['变更申请', 'Request'], ['Sales'], { onSent: listContracts }],
+      [1, ['变更申请', 'Request'], ['Sales'], { onSent: handInSupplement }],
       [
         2,
         ['补充协议签署', 'Signing'],

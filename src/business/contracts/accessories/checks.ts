@@ -10,7 +10,7 @@ import type { UnitChecks } from '@/workflow/checks';
 import type { WorkItem } from '@/workflow/records';
 import type { Offer } from '../rows/AddContract';
 import type { Filing } from '../rows/filing';
-import { filesIn } from '../rows/filing';
+import { filesIn, isSignedIn } from '../rows/filing';
 import { type ContractList, type ContractRow, chosenOf, isTicked, LIST, rowsOf } from '../rows/records';
 import { OF_DRAWDOWN } from '../rows/texts';
 import { CONTRACT } from './contracts';
@@ -98,7 +98,7 @@ export const asksForFiles = ({ operation: wanted, of, place, refusal }: Asked): 
 
 export const asksForTexts = asksForFiles({
   operation: 'submit',
-  of: ({ isFormContract, select }) => isTicked(select) && isFormContract === '0',
+  of: (row, work) => isSignedIn(work.processDefinitionId, row) && row.isFormContract === '0',
   place: 'text',
   refusal: ({ contractCode: code = '' }) => [
     `${code}合同为非标准合同，请上传合同!`,

@@ -64,7 +64,8 @@ export async function offersFor({ creditUniqueId, factorUniqueId }: FormValues):
     name: `${trStr('其他协议', 'Other agreement')} ${traderDisplay}`,
     row: { contractType: OTHER, customerType: 'BP', trader, traderDisplay },
   }));
-  return [...guarantees, ...others];
+  // What a supplementary agreement adds is signed in it.
+  return [...guarantees, ...others].map(({ name, row }) => ({ name, row: { ...row, selectSupp: true } }));
 }
 
 /** All that was chosen has to be signed before the money is paid. */

@@ -17,6 +17,7 @@ import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import type { SealingWays } from '../signing/sealRules';
 import { AddContract, type Offer } from './AddContract';
 import { ContractLink } from './ContractLink';
+import { isSignedIn } from './filing';
 import { RowSigning } from './RowSigning';
 import { type ContractRow, isTicked, rowsOf } from './records';
 import type { Shown } from './shown';
@@ -220,7 +221,7 @@ const withStandings =
         if (column.key !== 'missing') return column;
         const render = telling((standing, shown, row) => {
           // Nobody waits for what isn't to be signed.
-          const isSigned = shown.isSealing || isTicked(row.select) || isTicked(row.selectSupp);
+          const isSigned = shown.isSealing || isSignedIn(taskGuide.getProcDefId({ props: shown.place }), row);
           const missing = isSigned ? missingOf(standing, shown.isSealing) : undefined;
           return missing ? <StateMark kind="waiting">{trStr(...MISSING[missing])}</StateMark> : '–';
         });

@@ -1,5 +1,5 @@
 /** Under which mark and id the files of a contract are filed: each step looks for them where the one before has put them. */
-import type { ContractRow } from './records';
+import { type ContractRow, isTicked } from './records';
 
 export type Filed = Record<'mark' | 'fileId', string>;
 
@@ -26,6 +26,12 @@ export const IN_RENEWAL = 'GuaranteeContractRenewal:GuaranteeContractRenewal';
 
 export const IN_AMENDMENT = 'postLoanAmendment:postLoanAmendment';
 
+export const IN_SUPPLEMENT = 'SupplementaryAgreement:SupplementaryAgreement';
+
+/** Whether a contract is signed in this process: a supplementary agreement ticks those that it changes. */
+export const isSignedIn = (definitionId: string | undefined, { select, selectSupp }: ContractRow): boolean =>
+  isTicked(definitionId === IN_SUPPLEMENT ? selectSupp : select);
+
 const IN_PROCESS: Readonly<Record<string, Files>> = {
   [IN_RENEWAL]: {
     text: underRenewal('renewal'),
@@ -37,7 +43,7 @@ const IN_PROCESS: Readonly<Record<string, Files>> = {
   },
   'drawdown:drawdown': { text: underRow('contract'), sealed: underRow('drawdown') },
   // The agreement that is changed keeps its own.
-  'SupplementaryAgreement:SupplementaryAgreement': {
+  [IN_SUPPLEMENT]: {
     text: underRenewal('contract'),
     sealed: underRenewal('supplement'),
   },

@@ -7,12 +7,11 @@ import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { isFilledIn } from '../../accessories/checks';
 import { ContractRows } from '../../rows/ContractRows';
+import { IN_SUPPLEMENT } from '../../rows/filing';
 import type { ContractList } from '../../rows/records';
 import { ChangedPlan } from '../ChangedPlan';
 import { openContractFiles } from '../ContractFiles';
 import { listFault, offersFor, rowsOfStep, supplementFault } from '../checks';
-
-const SUPPLEMENT = 'SupplementaryAgreement:SupplementaryAgreement';
 
 interface Props {
   place: UnitPlace;
@@ -24,7 +23,7 @@ function DrawdownRows({ place, isSealing }: Props) {
   const { context, isReadonly, reopen } = useUnit(place);
   if (!context.value) return <Unanswered {...context} />;
   const { contractListUniqueId, factorUniqueId } = context.value;
-  const isSupplement = place.taskGuideData.processDefinitionId === SUPPLEMENT;
+  const isSupplement = place.taskGuideData.processDefinitionId === IN_SUPPLEMENT;
   const files = (
     <BusyButton
       type="link"
