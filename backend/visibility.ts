@@ -62,9 +62,16 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
   const demandRead = (collection: string) => {
     if (!user.isPartner && !isAmong(user, ruleOf(collection)?.read ?? 'staff')) throw forbidden();
   };
+  /** Whether the user sees the documents just as they are. */
+  const seesWhole = (collection: string): boolean => {
+    const { owner, isHidden, personal } = ruleOf(collection) ?? {};
+    return !user.isPartner && !owner && !isHidden && !personal;
+  };
   const all = (collection: string): readonly Stored[] => {
     if (isServers(collection)) return store.all(collection);
     demandRead(collection);
+    // The same list as long as nothing changes: what was found out about it counts here, too.
+    if (!isPast(collection) && seesWhole(collection)) return store.all(collection);
     if (!isPast(collection)) return store.all(collection).flatMap((document) => seen(collection, document) ?? []);
     return store.all(collection).flatMap((past) => {
       const state = seen(collection, past.content.formData.state as Stored);
