@@ -23,10 +23,11 @@ export const routes: Routes = {
   ...answers('refData', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'key')}`, ofReference)),
   ...answers('home', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'key')}`, ofReference)),
   ...answers('field', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'field')}`, ofField)),
-  ...answers('query', rowsOfList),
+  ...answers('query', rowsOfList, inBothLanguages),
   'POST /api/:service+/data/page/queryWithSum': (call) => {
     const rows = listOf(rowsOfList(call));
-    return { ...pageOf(call, rows), ...totalsOf(rows, bodyOf(call).totalUpFields) };
+    const page = pageOf(call, rows);
+    return { ...page, content: inBothLanguages(call, page.content), ...totalsOf(rows, bodyOf(call).totalUpFields) };
   },
 
   'POST /api/archive/userDefined/query': (call) => statement(call, value(call, 'key')),
@@ -37,22 +38,25 @@ export const routes: Routes = {
 
 const queries = import.meta.glob<StoredQuery>(['../queries/*/*.ts', '!**/*.test.ts'], { eager: true, import: 'query' });
 
-/** The same query as one row, as a page and as a list. */
-function answers(kind: string, ask: Ask): Routes {
+/** The same query as one row, as a page and as a list. `completed` adds to the rows that are answered, and to no others. */
+function answers(kind: string, ask: Ask, completed = (_: Call, rows: Row[]): Row[] => rows): Routes {
   return {
-    [`POST /api/:service+/data/single/${kind}`]: (call: Call) => listOf(ask(call))[0],
+    [`POST /api/:service+/data/single/${kind}`]: (call: Call) => completed(call, listOf(ask(call)).slice(0, 1))[0],
     [`POST /api/:service+/data/page/${kind}`]: (call: Call) => {
       const found = ask(call);
-      return Array.isArray(found) ? pageOf(call, found) : found;
+      const page = Array.isArray(found) ? pageOf(call, found) : found;
+      return { ...page, content: completed(call, page.content) };
     },
-    [`POST /api/:service+/data/${kind}`]: (call: Call) => ({ content: listOf(ask(call)) }),
+    [`POST /api/:service+/data/${kind}`]: (call: Call) => ({ content: completed(call, listOf(ask(call))) }),
   };
 }
 
 function rowsOfList(call: Call): Row[] | Page<Row> {
-  const found = stored(call, value(call, 'schemaCode'), ofList);
-  const named = withEnglishNames(call.internals.store, listOf(found));
-  return Array.isArray(found) ? named : { ...found, content: named };
+  return stored(call, value(call, 'schemaCode'), ofList);
+}
+
+function inBothLanguages({ internals }: Call, rows: Row[]): Row[] {
+  return withEnglishNames(internals.store, rows);
 }
 
 const listOf = (found: Row[] | Page<Row>): Row[] => (Array.isArray(found) ? found : found.content);
