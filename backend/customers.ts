@@ -1,6 +1,7 @@
 /** To which customers documents belong, and for which customers a business partner acts. */
 import { inSpace, spaceOf } from './calls';
 import type { Store, Stored } from './contract';
+import { oncePerList } from './finding';
 import { type Owned, ruleOf, rules } from './rules';
 
 /** Ties the user of a business partner to a customer. */
@@ -18,27 +19,21 @@ export const customersOfPartner = (store: Store, userId: string): string[] =>
 export const englishNameOf = (store: Pick<Store, 'find'>, custId: unknown): string | undefined =>
   store.find('customer_basic_info', String(custId ?? ''))?.content.formData.custEnglishName as string | undefined;
 
-const companies = new WeakMap<readonly Stored[], ReadonlyMap<string, string>>();
-
-/** The English names of companies by their Chinese ones, for as long as no company changes. */
-function englishNames(store: Pick<Store, 'all'>): ReadonlyMap<string, string> {
-  const all = store.all('customer_basic_info');
-  const known =
-    companies.get(all) ??
+/** The English names of companies by their Chinese ones. */
+const englishNames = oncePerList(
+  (companies) =>
     new Map(
-      all.flatMap(({ content: { formData } }) =>
+      companies.flatMap(({ content: { formData } }) =>
         formData.custName && formData.custEnglishName
           ? [[String(formData.custName), String(formData.custEnglishName)] as const]
           : [],
       ),
-    );
-  companies.set(all, known);
-  return known;
-}
+    ),
+);
 
 /** Rows name the parties to a deal in Chinese; where these have an English name, English pages find it beside. */
 export function withEnglishNames<R extends object>(store: Pick<Store, 'all'>, rows: readonly R[]): R[] {
-  const names = englishNames(store);
+  const names = englishNames(store.all('customer_basic_info'));
   const added = (record: object) =>
     Object.fromEntries(
       Object.entries(record).flatMap(([field, value]) => {

@@ -18,7 +18,7 @@ import { addMonths, dayOf } from '@/core/dateUtil';
 import { addAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
-import { firstBy } from '../firstBy';
+import { allBy, firstBy } from '../finding';
 import { changeInPlace, publish, releasedOf, save } from '../versions';
 import { runningRecords } from '../workflow/records';
 import { orMessage, taxOf } from './documents';
@@ -205,10 +205,12 @@ export const periodsOf = (store: Store): Period[] =>
     });
   });
 
+const byWithdrawal = allBy(({ content }) => content.formData.withdrawalId);
+
 const repaymentOf = (store: Store, withdrawalId: unknown, payDate: unknown): Stored | undefined =>
-  store
-    .all(releasedOf(REPAYMENT.collectionName))
-    .find(({ content: { formData } }) => formData.withdrawalId === withdrawalId && formData.planPayDate === payDate);
+  byWithdrawal(store.all(releasedOf(REPAYMENT.collectionName)), withdrawalId).find(
+    ({ content }) => content.formData.planPayDate === payDate,
+  );
 
 export const periodOf = (store: Store, { withdrawalId, planPayDate }: Fields): Period | undefined =>
   periodsOf(store).find(({ withdrawal, cell }) => withdrawal.id === withdrawalId && cell.payDate === planPayDate);

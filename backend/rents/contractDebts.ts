@@ -1,22 +1,20 @@
 /** What is still owed on a contract, over all that was paid out on it. */
 import { compareAmounts, subtractAmounts, sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
+import { allBy } from '../finding';
 import { releasedOf } from '../versions';
 import { LOANS } from './documents';
 import { receivableOf } from './receivables';
 
-const isOn =
-  (contractId: string) =>
-  ({ content }: Stored): boolean =>
-    content.formData.contractId === contractId;
+const byContract = allBy(({ content }) => content.formData.contractId);
 
 /** The loans that were paid out. */
-export const loansOf = (store: Pick<Store, 'all'>, contractId: string): Stored[] =>
-  store.all(releasedOf(LOANS)).filter(isOn(contractId));
+export const loansOf = (store: Pick<Store, 'all'>, contractId: string): readonly Stored[] =>
+  byContract(store.all(releasedOf(LOANS)), contractId);
 
 /** Those and the ones that are applied for. */
-export const allLoansOf = (store: Pick<Store, 'all'>, contractId: string): Stored[] =>
-  store.all(LOANS).filter(isOn(contractId));
+export const allLoansOf = (store: Pick<Store, 'all'>, contractId: string): readonly Stored[] =>
+  byContract(store.all(LOANS), contractId);
 
 export const owedOn = (store: Store, contractId: string): number =>
   sumOf(

@@ -7,7 +7,7 @@ import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/pricing/ter
 import { isEmptyValue } from '@/core/values';
 import { spaceOf } from '../calls';
 import type { Store, Stored } from '../contract';
-import { firstBy } from '../firstBy';
+import { allBy, firstBy } from '../finding';
 import { need, publish, releasedOf, remove, restore, save } from '../versions';
 import { DIRECT_LEASE, termsOfLessee } from './lessees';
 import { ScheduleProblem, scheduleOf, type Tax } from './schedule';
@@ -80,17 +80,15 @@ export const cellsInForce = (store: Store, ownerId: string): readonly RentCell[]
   return (released ?? schedule)?.content.rentSchedule.rentCells ?? [];
 };
 
+const byCustomer = allBy(({ content }) => content.formData.custId);
+
 /** The loans of a customer on which something is still due. */
 export const loansOwed = (store: Store, custId: unknown): Stored[] =>
-  store
-    .all(releasedOf(LOANS))
-    .filter(
-      ({ id, content }) =>
-        content.formData.custId === custId &&
-        scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
-          (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,
-        ),
-    );
+  byCustomer(store.all(releasedOf(LOANS)), custId).filter(({ id }) =>
+    scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
+      (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,
+    ),
+  );
 
 /** Each row keeps its id, whatever is computed anew or moves: receivables, receipts and bills name it. */
 export function identified(cells: readonly RentCell[], owner: string, before: readonly RentCell[] = []): RentCell[] {

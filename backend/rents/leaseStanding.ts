@@ -2,6 +2,7 @@
 import { isRent } from '@/business/pricing/schedules';
 import { compareAmounts } from '@/core/money';
 import type { Store, Stored } from '../contract';
+import { firstBy } from '../finding';
 import { releasedOf } from '../versions';
 import { LESSEES } from './lessees';
 import { daysBetween } from './periods';
@@ -27,13 +28,13 @@ export interface LeaseStanding {
   buybackSave: 0 | 1;
 }
 
+const byLease = firstBy(({ content }) => content.formData.leaseUniqueId);
+const byQuotation = firstBy(({ content }) => content.formData.projectQuotationUniqueId);
+
 export function standingOfLease(store: Store, { id, content }: Stored, today: string): LeaseStanding {
-  const isBoughtBack = store.all(BUYBACKS).some((one) => one.content.formData.leaseUniqueId === id);
-  const buybackSave = isBoughtBack ? 1 : 0;
+  const buybackSave = byLease(store.all(BUYBACKS), id) ? 1 : 0;
   const quotation = content.formData.projectQuotationUniqueId;
-  const loan = store
-    .all(releasedOf(LESSEES.loans))
-    .find((one) => quotation && one.content.formData.projectQuotationUniqueId === quotation);
+  const loan = quotation ? byQuotation(store.all(releasedOf(LESSEES.loans)), quotation) : undefined;
   if (!loan) return { status: '', isOver90: 0, buybackSave };
   const rents = (receivableOf(store, loan.id)?.content.debt ?? []).filter(isRent);
   const open = rents.filter((debt) => compareAmounts(debt.collectedAmount, debt.planCollectAmount) < 0);

@@ -15,7 +15,7 @@ import { compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/mon
 import { unprocessable } from '../calls';
 import type { Store, Stored } from '../contract';
 import { text } from '../exampleTexts';
-import { firstBy } from '../firstBy';
+import { firstBy } from '../finding';
 import { publish, releasedOf, save } from '../versions';
 import { EngineFailure } from '../workflow/failure';
 import { SCHEDULES, scheduleDocumentOf } from './documents';

@@ -7,6 +7,7 @@ import { AMOUNT_TYPE, type Debt } from '@/business/receipts/receivables';
 import { compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { value } from '../calls';
 import type { Routes, Store } from '../contract';
+import { allLoansOf } from '../rents/contractDebts';
 import { receivableOf } from '../rents/receivables';
 import { need } from '../versions';
 
@@ -31,9 +32,8 @@ export const routes: Routes = {
 };
 
 export function lateRents(store: Store, contractId: string, date: string, loanId?: string) {
-  const debts = store
-    .all('contract_loan_info')
-    .filter(({ id, content }) => content.formData.contractId === contractId && (!loanId || id === loanId))
+  const debts = allLoansOf(store, contractId)
+    .filter(({ id }) => !loanId || id === loanId)
     .flatMap(({ id }) => receivableOf(store, id)?.content.debt ?? []);
   const late = debts.filter(
     (debt) => isRent(debt) && debt.planCollectDate < date && compareAmounts(openOf(debt), 0) > 0,

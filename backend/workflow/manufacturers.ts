@@ -211,15 +211,15 @@ function lend(store: Store, saved: Stored, by?: string): void {
   renewReceivable(store, loan, by);
 }
 
-/** The service fees that come with a loan, and that nobody has applied for yet. */
-export function openFeesOf(store: Store, { content }: Stored): Fields[] {
+/** Tells the service fees that come with a loan, and that nobody has applied for yet. */
+export function openFeesIn(store: Store): (loan: Stored) => Fields[] {
   const taken = new Set(
     [
       ...store.all(releasedOf(CHARGE_APPLICATIONS)).map(({ content }) => content.formData.chargeIds),
       ...runningRecords(store).map((process) => String(process.content.formData.chargeIds ?? '').split(',')),
     ].flat(),
   );
-  return feesIn(content.formData).filter(({ uniqueId }) => !taken.has(uniqueId));
+  return ({ content }) => feesIn(content.formData).filter(({ uniqueId }) => !taken.has(uniqueId));
 }
 
 const feesIn = ({ chargeList }: Fields): Fields[] =>
@@ -237,7 +237,7 @@ export function beginFees(start: ProcessStart): Fields {
     .split(',')
     .flatMap((id) => (id && store.find(releasedOf(LESSEES.loans), id)) || []);
   const [custId, other] = [...new Set(loans.map(({ content }) => content.formData.custId))];
-  const fees = loans.flatMap((loan) => openFeesOf(store, loan));
+  const fees = loans.flatMap(openFeesIn(store));
   if (!custId || !fees.length) throw new EngineFailure(NO_FEES);
   if (other) throw new EngineFailure(SEVERAL);
   const { custName } = fieldsOf(store.find('customer_basic_info', String(custId)));

@@ -28,6 +28,7 @@ import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
+import { allBy } from '../finding';
 import { activate, type Held } from '../rents/activations';
 import { nextPaymentNumber } from '../rents/payouts';
 import { mayChangeCustomer } from '../rules/customers';
@@ -104,14 +105,13 @@ export function plannedPayment(store: Store, contractId: unknown, payment: unkno
   return grant && { contract, payment: Number(payment), grant, whole: sumOf(plan, 'payAmount') };
 }
 
+const byContract = allBy(({ content }) => content.formData.contractUniqueId);
+
 /** Those that were paid, and those under way. What was given up takes nothing. */
 function requestsOn(store: Store, contractId: string): Stored[] {
   const running = new Set(runningRecords(store).map(({ content }) => content.formData.payoutId));
-  return store
-    .all(REQUESTS)
-    .filter(({ id, status, content }) => {
-      return content.formData.contractUniqueId === contractId && (status === 'RELEASE' || running.has(id));
-    })
+  return byContract(store.all(REQUESTS), contractId)
+    .filter(({ id, status }) => status === 'RELEASE' || running.has(id))
     .map((request) => store.find(releasedOf(REQUESTS), request.id) ?? request);
 }
 

@@ -1,7 +1,7 @@
 /** What the workflow engine keeps. The collections are its own: everybody else asks the engine. */
-import { groupBy } from 'lodash-es';
 import type { Agency as TaskAgency } from '@/workflow/calls';
 import type { Store, Stored } from '../contract';
+import { allBy, oncePerList } from '../finding';
 
 export interface Process {
   id: string;
@@ -72,16 +72,10 @@ export interface Agency extends TaskAgency {
 
 function table<T extends { id: string }>(collection: string) {
   const recordOf = ({ id, content }: Stored) => ({ ...content.formData, id }) as T;
-  /** The records of each process, for as long as the collection doesn't change. */
-  const grouped = new WeakMap<readonly Stored[], Record<string, Stored[]>>();
+  const byProcess = allBy(({ content }) => content.formData.processId);
   return {
     all: (store: Store): T[] => store.all(collection).map(recordOf),
-    ofProcess(store: Store, processId: string): T[] {
-      const documents = store.all(collection);
-      const groups = grouped.get(documents) ?? groupBy(documents, 'content.formData.processId');
-      grouped.set(documents, groups);
-      return (groups[processId] ?? []).map(recordOf);
-    },
+    ofProcess: (store: Store, processId: string): T[] => byProcess(store.all(collection), processId).map(recordOf),
     find(store: Store, id: string): T | undefined {
       const document = store.find(collection, id);
       return document && ({ ...document.content.formData, id: document.id } as T);
@@ -104,9 +98,10 @@ export const itemsOf = (store: Store, processId: string): WorkItem[] => workItem
 
 export const isOpen = ({ state }: { state: string }): boolean => state.startsWith('open.');
 
+const running = oncePerList((records) => records.filter(({ content }) => content.flowState === 'R'));
+
 /** What the running processes know of their business. */
-export const runningRecords = (store: Store): Stored[] =>
-  store.all('flow_business_record').filter(({ content }) => content.flowState === 'R');
+export const runningRecords = (store: Store): readonly Stored[] => running(store.all('flow_business_record'));
 
 /** Users type the number; records and screens know the id. */
 export const findProcess = (store: Store, idOrNumber: string): Process | undefined =>

@@ -1,5 +1,6 @@
 import type { StoredQuery } from '../../contract';
 import { englishNameOf } from '../../customers';
+import { loansOf } from '../../rents/contractDebts';
 import { LOANS } from '../../rents/documents';
 import { releasedOf } from '../../versions';
 
@@ -13,7 +14,7 @@ export const query: StoredQuery = (_, { store }) =>
     if (!contract || businessType === LEASE) return [];
     const { custId, custCode, custName, ContractCode, factoringType } = contract;
     const customer = store.find('customer_basic_info_res', String(custId))?.content.formData;
-    const payments = store.all(releasedOf(LOANS)).filter((one) => one.content.formData.contractId === loan.contractId);
+    const payments = loansOf(store, String(loan.contractId));
     return [
       {
         ...{ id, uniqueId: id, uniqueNo: loan.loanNum, activationUniqueId: id, contractUniqueId: loan.contractId },

@@ -3,12 +3,13 @@ import { sumOf } from '@/core/money';
 import type { StoredQuery } from '../../contract';
 import { LESSEES } from '../../rents/lessees';
 import { releasedOf } from '../../versions';
-import { openFeesOf } from '../../workflow/manufacturers';
+import { openFeesIn } from '../../workflow/manufacturers';
 
 /** The loans for which a manufacturer can still ask its service fee. */
-export const query: StoredQuery = (_, { store, internals }) =>
-  store.all(releasedOf(LESSEES.loans)).flatMap((loan) => {
-    const fees = openFeesOf(internals.store, loan);
+export const query: StoredQuery = (_, { store, internals }) => {
+  const openFeesOf = openFeesIn(internals.store);
+  return store.all(releasedOf(LESSEES.loans)).flatMap((loan) => {
+    const fees = openFeesOf(loan);
     if (!fees.length) return [];
     const { custId } = loan.content.formData;
     return {
@@ -19,3 +20,4 @@ export const query: StoredQuery = (_, { store, internals }) =>
       ...pick(loan.content.formData, ['loanNum', 'custId', 'custName', 'loanAmount', 'actualLoanDate']),
     };
   });
+};
