@@ -1,6 +1,6 @@
 import { text } from '../../exampleTexts';
 import { beginRelief, settleRelief } from '../../rents/relief';
-import { approval, opinion, type UnitOfStation } from '../definition';
+import { approval, opinion, shown, type UnitOfStation } from '../definition';
 
 /** The late charges of which the customer is let off. */
 const WAIVED = {
@@ -19,7 +19,7 @@ const relief: UnitOfStation = {
   name: text(['减免申请', 'Waiver application']),
   page: 'contracts/Relief',
 };
-const SHOWN = { units: [{ ...relief, page: `${relief.page}Shown`, required: false }, details, opinion()] };
+const SHOWN = { units: [shown(relief), details, opinion()] };
 
 export const definitions = [
   approval({

@@ -1,14 +1,12 @@
 /** Loans on contracts, and bills by which a project is paid. */
 import { type Title, text } from '../../exampleTexts';
-import { approval, opinion, type Part, type Subject, type UnitOfStation } from '../definition';
+import { approval, opinion, type Part, type Subject, shown, type UnitOfStation } from '../definition';
 import { beginOnFactoring, beginOnLease, handInLoan, settleLoan } from '../lending';
 
 const unit = (id: string, name: Title, page: string, more: Partial<UnitOfStation> = {}): UnitOfStation => ({
   ...{ id, name: text(name), page },
   ...more,
 });
-const shown = (units: readonly UnitOfStation[]): UnitOfStation[] =>
-  units.map((one) => ({ ...one, page: `${one.page}Shown`, required: false }));
 
 const contract = unit('contract', ['合同信息', 'Contract'], 'lending/Contract', {
   required: false,
@@ -59,8 +57,8 @@ export const definitions = [
     unit: [application.id, application.name, application.page],
     steps: [
       [1, ['放款申请', 'Request for the payout'], ['Sales'], { units: onLeases, onSent: handInLoan }],
-      [2, HEAD, ['SalesHead'], { units: [...shown(onLeases), opinion()] }],
-      [3, CHECK, ['OPTL'], { units: [...shown(onLeases), opinion()] }],
+      [2, HEAD, ['SalesHead'], { units: [...onLeases.map(shown), opinion()] }],
+      [3, CHECK, ['OPTL'], { units: [...onLeases.map(shown), opinion()] }],
     ],
     keeps: KEPT,
     onStart: beginOnLease,
@@ -88,7 +86,7 @@ export const definitions = [
     unit: [issued.id, issued.name, issued.page],
     steps: [
       [1, ['提交申请', 'Request'], ['Sales', 'BD'], { units: [issued, received] }],
-      [2, HEAD, ['SalesHead'], { units: [...shown([issued, received]), opinion()] }],
+      [2, HEAD, ['SalesHead'], { units: [...[issued, received].map(shown), opinion()] }],
     ],
   }),
 ];

@@ -12,6 +12,7 @@ import {
   type Station,
   type Subject,
   sendBack,
+  shown,
   submit,
   submitToRole,
   type UnitOfStation,
@@ -47,10 +48,6 @@ const opinionSheets: UnitOfStation = {
   attributes: SHEETS,
   required: false,
 };
-
-/** To be read, not to be worked on. */
-const shown = (units: readonly UnitOfStation[]): UnitOfStation[] =>
-  units.map((one) => ({ ...one, page: `${one.page}Shown`, required: false }));
 
 /** The terms of a project, which its contract begins with. */
 const PRICED = {
@@ -117,7 +114,7 @@ const leaseRequest = (units: UnitOfStation[], name?: Title): Station => ({
 
 const HEAD = ['部门负责人审批', 'Approval by the head of division'] as const;
 const head = (act: number, read: UnitOfStation[], more: Partial<Station> = {}): Station =>
-  station(act, HEAD, ['SalesHead'], [...shown(read), opinion()], more);
+  station(act, HEAD, ['SalesHead'], [...read.map(shown), opinion()], more);
 
 /** The stations of a review meeting, of which the last one decides. */
 function review(
@@ -132,19 +129,19 @@ function review(
       waits,
       ['等待上会', 'Waits for the meeting'],
       ['CRO'],
-      [{ ...committee, required: (_, { judges }) => !judges }, ...shown(read)],
+      [{ ...committee, required: (_, { judges }) => !judges }, ...read.map(shown)],
       {
         operations: [submit(), sendBack()],
       },
     ),
     // Whoever is named has to belong to the committee, whatever the context says.
-    station(advises, ['委员评审', 'Opinions of the committee'], [], [...advice, ...shown(read), opinion()], {
+    station(advises, ['委员评审', 'Opinions of the committee'], [], [...advice, ...read.map(shown), opinion()], {
       usersFrom: 'judges',
       mayName: committeeOf,
       together: true,
       operations: [submit()],
     }),
-    station(decides, ['评审汇总', 'Summary of the review'], ['CRO'], [result, minutes, ...shown(read), opinion()]),
+    station(decides, ['评审汇总', 'Summary of the review'], ['CRO'], [result, minutes, ...read.map(shown), opinion()]),
   ];
 }
 
@@ -191,11 +188,11 @@ export const definitions: ProcessDefinition[] = [
         30,
         ['项目审查', 'Examination'],
         ['CA'],
-        [...examined, checklist, ...shown(complete.filter((one) => one !== checklist)), opinion()],
+        [...examined, checklist, ...complete.filter((one) => one !== checklist).map(shown), opinion()],
         { operations: [submit(), sendBack(), veto()] },
       ),
       ...review([43, 44, 45], [...complete, ...examined], COMMENTS),
-      station(48, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...shown(complete)], {
+      station(48, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...complete.map(shown)], {
         operations: [submit()],
       }),
     ],
@@ -211,7 +208,7 @@ export const definitions: ProcessDefinition[] = [
     stations: [
       leaseRequest(adjusted, ['调整申请', 'Request for an adjustment']),
       head(2, adjusted),
-      station(42, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...shown(adjusted), opinion()], {
+      station(42, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...adjusted.map(shown), opinion()], {
         operations: [submit(), sendBack(), veto()],
       }),
       ...review([43, 44, 45], [...adjusted, riskConditions], ADJUSTMENT, [opinionSheets]),

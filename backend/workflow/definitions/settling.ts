@@ -2,7 +2,7 @@
 import { text } from '../../exampleTexts';
 import { settleEarlyEnd } from '../../rents/ends';
 import { amountsOfSettlement, beginSettlement, SETTLEMENTS } from '../../rents/settling';
-import { approval, opinion, type UnitOfStation } from '../definition';
+import { approval, opinion, shown, type UnitOfStation } from '../definition';
 
 const REQUEST: UnitOfStation = {
   id: 'earlyRepayment',
@@ -16,7 +16,7 @@ const RENTS: UnitOfStation = {
   page: 'pricing/EarlyEndRents',
   required: false,
 };
-const SHOWN = { units: [{ ...REQUEST, page: `${REQUEST.page}Shown`, required: false }, RENTS, opinion()] };
+const SHOWN = { units: [shown(REQUEST), RENTS, opinion()] };
 
 export const definitions = [
   approval({
