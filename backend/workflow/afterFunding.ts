@@ -1,10 +1,10 @@
 /** What factoring contracts still have to fulfil after they were paid out: as it was agreed, and what was added since. */
-import { conditionsOf, fileOf, isSet, MOST_PAYMENTS, type RiskCondition } from '@/business/factoring/riskConditions';
+import { conditionsOf, isSet, MOST_PAYMENTS, type RiskCondition } from '@/business/factoring/riskConditions';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { releasedOf } from '../versions';
-import { CONDITIONS } from './riskConditions';
+import { CONDITIONS, hasFileIn } from './riskConditions';
 
 const AFTER_PAYMENT = '4';
 
@@ -23,11 +23,7 @@ export const contractsWithConditions = (store: Sees) => {
 };
 
 export function conditionsAfterFunding(store: Sees) {
-  const files = store.all('webfs_file').map(({ content }) => content.formData);
-  const isProved = (condition: RiskCondition) => {
-    const { fileId, mark } = fileOf(condition);
-    return files.some((file) => file.fileId === fileId && file.mark === mark);
-  };
+  const isProved = hasFileIn(store);
   return contractsWithConditions(store).flatMap(({ riskCondition, ...contract }) =>
     [...agreedIn(store, riskCondition), ...addedIn(riskCondition)].map(({ paymentTimes, condition }) => ({
       ...contract,

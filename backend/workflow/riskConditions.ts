@@ -2,17 +2,11 @@
  * What has to be fulfilled before a factoring contract is paid out. Its drawdown says it for each payment, beginning with
  * what was asked for when the limit was granted; before a payment, its conditions are looked through one by one.
  */
-import {
-  conditionFault,
-  conditionsOf,
-  fileOf,
-  isSet,
-  type ProvedCondition,
-  type RiskCondition,
-} from '@/business/factoring/riskConditions';
+import { conditionFault, conditionsOf, fileOf, isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
+import { allBy } from '../finding';
 import { newId } from '../store';
 import { releasedOf, save } from '../versions';
 import type { ProcessStart, Sent } from './definition';
@@ -71,13 +65,19 @@ export function beginPayment({ store, user, context, definitionId }: ProcessStar
   return { ...own, uniqueId: id, custId, custCode, custName, custEnName };
 }
 
+const filesById = allBy(({ content }) => content.formData.fileId);
+
+/** Tells whether a condition has the file that proves it. */
+export function hasFileIn(store: Pick<Store, 'all'>): (condition: RiskCondition) => boolean {
+  const files = store.all('webfs_file');
+  return (condition) => {
+    const { fileId, mark } = fileOf(condition);
+    return filesById(files, fileId).some(({ content }) => content.formData.mark === mark);
+  };
+}
+
 export function handInPayment({ store, context }: Sent): void {
   const document = store.find(PAYMENT_CONDITIONS, String(context.uniqueId));
-  const files = store.all('webfs_file').map(({ content }) => content.formData);
-  const hasFile = (row: ProvedCondition) => {
-    const { fileId, mark } = fileOf(row);
-    return files.some((file) => file.fileId === fileId && file.mark === mark);
-  };
-  const fault = conditionFault(document?.content.formData ?? {}, hasFile);
+  const fault = conditionFault(document?.content.formData ?? {}, hasFileIn(store));
   if (fault) throw new EngineFailure(fault[0]);
 }
