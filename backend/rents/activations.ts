@@ -6,6 +6,7 @@ import { ALGORITHM } from '@/business/pricing/terms';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
 import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
+import { nextCode } from '../codes';
 import type { Store, Stored } from '../contract';
 import { text } from '../exampleTexts';
 import { changeInPlace, need, publish, releasedOf, save, withFields } from '../versions';
@@ -93,13 +94,7 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   return loan;
 }
 
-export function nextLoanNumber(store: Store): string {
-  const taken = new Set(store.all(LOANS).map(({ content }) => content.formData.loanNum));
-  for (;;) {
-    const number = `FK${String(store.nextNumber('loanNum')).padStart(4, '0')}`;
-    if (!taken.has(number)) return number;
-  }
-}
+export const nextLoanNumber = (store: Store): string => nextCode(store, 'loanNum', 'FK', { [LOANS]: 'loanNum' });
 
 /** Rows of charges and deposits stand in the schedule in their order; empty ones have none. */
 function bookHeld(store: Store, loan: Stored, { charges = [], deposits = [], date, requestId }: Payout, by?: string) {

@@ -1,5 +1,6 @@
 /** Money that left the firm. Until banks answer, what was approved counts as paid. */
 import { sumOf } from '@/core/money';
+import { nextCode } from '../codes';
 import type { Store, Stored } from '../contract';
 import { newId } from '../store';
 import { publish, save } from '../versions';
@@ -56,10 +57,5 @@ export function recordPayment(store: Store, { kind, flowId, date, payees, more }
 }
 
 /** As people call a payment. */
-export function nextPaymentNumber(store: Store): string {
-  const taken = new Set(store.all(PAYMENTS).map(({ content }) => content.formData.workFlowNO));
-  for (;;) {
-    const number = `PY${String(store.nextNumber('paymentApply')).padStart(4, '0')}`;
-    if (!taken.has(number)) return number;
-  }
-}
+export const nextPaymentNumber = (store: Store): string =>
+  nextCode(store, 'paymentApply', 'PY', { [PAYMENTS]: 'workFlowNO' });

@@ -3,7 +3,8 @@ import dayjs from 'dayjs';
 import type { LesseeQuotation, PlannedRow } from '@/business/manufacturers/records';
 import { COLLECTED, DEPOSIT, HANDLING, PAID_OUT, SERVICE } from '@/business/manufacturers/records';
 import { ids, unprocessable, value } from '../calls';
-import type { Call, Routes, Store, Stored } from '../contract';
+import { nextCode } from '../codes';
+import type { Call, Routes, Stored } from '../contract';
 import { generate } from '../rents/documents';
 import { LESSEES } from '../rents/lessees';
 import { newId } from '../store';
@@ -42,7 +43,8 @@ function begin(call: Call, application: Stored, quotation: Stored, by: string): 
   const quoted = quotation.content.formData as LesseeQuotation;
   const on = dayjs(call.now()).format('YYYY-MM-DD');
   const formData = {
-    ...{ loanNum: nextNumber(store), manufactureLoanId: application.id, custId, projectUniqueId },
+    loanNum: nextCode(store, 'lesseeLoan', 'CS', { [LESSEES.loans]: 'loanNum' }),
+    ...{ manufactureLoanId: application.id, custId, projectUniqueId },
     ...{ projectQuotationUniqueId: quotation.id, custName: quoted.custName, loanAmount: quoted.principal },
     ...{ estimateLoanDate: on, zeroRentAndCharge: plannedIn(quoted, on), _isValidate: true },
   };
@@ -63,12 +65,4 @@ function plannedIn({ marginCollectAmount, chargeAmount, serverAmount }: LesseeQu
     const row = { id: uniqueId, uniqueId, collOrExpType, collectOrExpend, planCollOrExpAmount, planCollOrExpDate: on };
     return planCollOrExpAmount ? row : [];
   });
-}
-
-function nextNumber(store: Store): string {
-  const taken = new Set(store.all(LESSEES.loans).map(({ content }) => content.formData.loanNum));
-  for (;;) {
-    const number = `CS${String(store.nextNumber('lesseeLoan')).padStart(4, '0')}`;
-    if (!taken.has(number)) return number;
-  }
 }
