@@ -5,7 +5,7 @@ import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
-import { mayChangeCustomer } from '../rules/customers';
+import { demandTheirs } from '../rules/customers';
 import { releasedOf, save } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
@@ -65,7 +65,7 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Fi
   if (!contract || !loan) throw new EngineFailure(NOTHING_OPEN);
   if (others.length) throw new EngineFailure(SEVERAL);
   const { custId, custName, ContractCode, projectUniqueId: project } = contract.content.formData;
-  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  demandTheirs({ store, user }, custId, custName);
   const { loanNum, loanAmount } = loan.content.formData;
   const custEnName = englishNameOf(store, custId);
   const formData = {

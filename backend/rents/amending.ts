@@ -4,7 +4,7 @@ import { sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
-import { mayChangeCustomer } from '../rules/customers';
+import { demandTheirs } from '../rules/customers';
 import { save } from '../versions';
 import type { ProcessStart } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
@@ -37,7 +37,7 @@ export function beginAmendment({ definitionId, store, user, context }: ProcessSt
   const customer = store.find('customer_basic_info_res', String(context.custId ?? ''));
   if (!customer) throw new EngineFailure(NO_CUSTOMER);
   const { custName, custId: custCode } = customer.content.formData;
-  if (!mayChangeCustomer(customer.id, user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  demandTheirs({ store, user }, customer.id, custName);
   const isRunning = runningRecords(store).some(
     ({ content }) => content.flowDefId === definitionId && content.formData.custId === customer.id,
   );

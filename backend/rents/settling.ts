@@ -15,7 +15,7 @@ import { addAmounts, multiply, readAmount, sameAmount, sumOf } from '@/core/mone
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
-import { mayChangeCustomer } from '../rules/customers';
+import { demandTheirs } from '../rules/customers';
 import { chargesOn } from '../services/overdueRents';
 import { releasedOf, save } from '../versions';
 import type { ProcessStart } from '../workflow/definition';
@@ -94,7 +94,7 @@ export function beginSettlement(start: ProcessStart): Record<string, unknown> {
   const chosen = cells.find(({ term, rentType }) => rentType === RENT_TYPE.rent && term === Number(context.term));
   if (!loan || !chosen) throw new EngineFailure(text(NO_TERM));
   const { contractId, contractCode, custId, custName, loanNum } = loan.content.formData;
-  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  demandTheirs({ store, user }, custId, custName);
   if (loansAtWork(store).has(loan.id)) throw new EngineFailure(UNDER_WAY);
   const fault = faultOfStatus(chosen.payStatus) ?? faultOfEarlier(earlierThan(store, loan.id, chosen.term, today));
   if (fault) throw new EngineFailure(text(fault));

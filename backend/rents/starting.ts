@@ -6,7 +6,7 @@ import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
-import { mayChangeCustomer } from '../rules/customers';
+import { demandTheirs, mayChangeCustomer } from '../rules/customers';
 import { need, releasedOf, save, withFields } from '../versions';
 import type { ProcessStart, Sent } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
@@ -17,8 +17,6 @@ export const STARTS = 'contract_startingRent_info';
 
 const NO_LOAN = text(['请选择已放款的借据', 'Please choose a loan that was paid out']);
 const STARTED = text(['该借据已起租，或正在起租流程中', 'The rent of this loan has started, or is about to']);
-
-type Sees = Pick<ProcessStart, 'store' | 'user'>;
 
 const cellsOf = (store: Store, loanId: string) =>
   scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? [];
@@ -41,15 +39,15 @@ function awaitsStart(store: Store, loan: Stored, atWork = loansAtWork(store)): b
   );
 }
 
-const isTheirs = ({ store, user }: Sees, { content }: Stored): boolean =>
-  mayChangeCustomer(String(content.formData.custId), user, store);
-
 /** The loans whose rent the user can let start. */
-export function loansToStart(sees: Sees): Stored[] {
-  const atWork = loansAtWork(sees.store);
-  return sees.store
+export function loansToStart({ store, user }: Pick<ProcessStart, 'store' | 'user'>): Stored[] {
+  const atWork = loansAtWork(store);
+  return store
     .all(releasedOf(LOANS))
-    .filter((loan) => isTheirs(sees, loan) && awaitsStart(sees.store, loan, atWork));
+    .filter(
+      (loan) =>
+        mayChangeCustomer(String(loan.content.formData.custId), user, store) && awaitsStart(store, loan, atWork),
+    );
 }
 
 /** The application names the loan, its days, and the day on which the rent was to start. */
@@ -58,7 +56,7 @@ export function beginRentStart(start: ProcessStart): Record<string, unknown> {
   const loan = store.find(releasedOf(LOANS), String(context.loanUniqueId ?? ''));
   if (!loan) throw new EngineFailure(NO_LOAN);
   const { loanNum, contractId, contractCode, custId, custName, loanAmount, actualLoanDate } = loan.content.formData;
-  if (!isTheirs(start, loan)) throw new EngineFailure(`${custName}由其他同事负责`);
+  demandTheirs(start, custId, custName);
   if (!awaitsStart(store, loan)) throw new EngineFailure(STARTED);
   const rents = cellsOf(store, loan.id).filter(isRent);
   const formData = {

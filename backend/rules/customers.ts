@@ -2,6 +2,7 @@ import { omit } from 'lodash-es';
 import type { SignedIn, Store, Stored } from '../contract';
 import { paramTable } from '../paramTable';
 import type { CollectionRule, Owned, Rules } from '../rules';
+import { EngineFailure } from '../workflow/failure';
 
 type Fields = Record<string, unknown>;
 
@@ -36,6 +37,15 @@ function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
 /** For services that act on behalf of a company or a person. */
 export const mayChangeCustomer = (customerId: string, user: SignedIn, store: Store): boolean =>
   mayChangeCustomerOf({ customerId }, user, store);
+
+/** Processes on a customer are begun by whoever looks after it. */
+export function demandTheirs(
+  { store, user }: { store: Store; user: SignedIn },
+  customerId: unknown,
+  custName: unknown,
+): void {
+  if (!mayChangeCustomer(String(customerId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+}
 
 /** The customer, a company or a person, whom a record names by the id or the number. */
 function customerNamed({ customerId, custId, companyNum }: Fields, store: Store): [string, Stored] | undefined {

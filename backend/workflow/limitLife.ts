@@ -8,7 +8,7 @@ import { pick, uniq } from 'lodash-es';
 import { type Amendment, FLOW, QUOTATION, roeFieldsOf } from '@/business/credit/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
-import { mayChangeCustomer } from '../rules/customers';
+import { demandTheirs } from '../rules/customers';
 import { publish, release, releasedOf, restore, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart } from './definition';
 import { EngineFailure } from './failure';
@@ -58,7 +58,7 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
     const limit = store.find(LIMITS, id);
     if (!limit || !store.find(releasedOf(LIMITS), id)) throw new EngineFailure('请选择已批准的额度');
     const { custId, custName, applyId } = fieldsOf(limit);
-    if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+    demandTheirs({ store, user }, custId, custName);
     if (runningFlowsOf(store, applyId).length) throw new EngineFailure(`${custName}的额度正在审批流程中`);
     return limit;
   });

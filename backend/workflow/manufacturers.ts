@@ -13,7 +13,7 @@ import { generate, releaseSchedule } from '../rents/documents';
 import { LESSEES } from '../rents/lessees';
 import { type Payee, recordPayment } from '../rents/payouts';
 import { renewReceivable } from '../rents/receivables';
-import { mayChangeCustomer } from '../rules/customers';
+import { demandTheirs } from '../rules/customers';
 import { occupy } from '../services/limitAmounts';
 import { publish, releasedOf, remove, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
@@ -31,10 +31,6 @@ const fieldsOf = (document: Stored | undefined): Fields => document?.content.for
 
 const having = (store: Store, collection: string, field: string, value: unknown): Stored[] =>
   value ? store.all(collection).filter(({ content }) => content.formData[field] === value) : [];
-
-function demandTheirs({ store, user }: ProcessStart, custId: unknown, custName: unknown): void {
-  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
-}
 
 const NO_MANUFACTURER = text(['请选择厂商', 'Please choose a manufacturer']);
 

@@ -31,7 +31,7 @@ import { text } from '../exampleTexts';
 import { allBy } from '../finding';
 import { activate, type Held } from '../rents/activations';
 import { nextPaymentNumber } from '../rents/payouts';
-import { mayChangeCustomer } from '../rules/customers';
+import { demandTheirs } from '../rules/customers';
 import { newId } from '../store';
 import { publish, releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
@@ -215,7 +215,7 @@ export function beginRequest({ store, user, context }: ProcessStart): Fields {
   const { contract, payment, grant } = planned;
   const { custId, custName, custCode, limitId, projectUniqueId } = contract.content.formData;
   const custEnName = englishNameOf(store, custId);
-  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  demandTheirs({ store, user }, custId, custName);
   if (!(leftOf(store, planned) > 0)) throw new EngineFailure(NOTHING_LEFT);
   const named = {
     ...{ custId, custName, custEnName, contractUniqueId: contract.id, singleFactorProtocolCode: codeOf(contract) },

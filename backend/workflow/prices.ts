@@ -8,7 +8,7 @@ import type { Store, Stored } from '../contract';
 import { text } from '../exampleTexts';
 import { notify } from '../notices';
 import { gradeOf, returnOnEquity } from '../returnOnEquity';
-import { mayChangeCustomer } from '../rules/customers';
+import { demandTheirs } from '../rules/customers';
 import { releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart } from './definition';
 import { EngineFailure } from './failure';
@@ -48,7 +48,7 @@ export function beginSpecialPrice({ store, user, context }: ProcessStart): FormV
   const limit = store.find('limit_credit_info_res', String(context.limitId ?? ''));
   if (!limit) throw new EngineFailure('请选择已批准的额度');
   const { custId, custName, limitCode, limitType, businessType, forfaitingAmount } = limit.content.formData;
-  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  demandTheirs({ store, user }, custId, custName);
   if (limitType !== PRICED_LIMIT || ![businessType].flat().includes(PRICED_ONCE)) {
     throw new EngineFailure(NO_SPECIAL_PRICE);
   }
@@ -93,7 +93,7 @@ export function beginAssignment({ store, user, context }: ProcessStart): FormVal
   const customer = store.find('customer_basic_info_res', String(context.custId ?? ''));
   if (!customer) throw new EngineFailure('请选择客户');
   const { custId: custCode, custName, custEnglishName, custProperty, businessUnit } = customer.content.formData;
-  if (!mayChangeCustomer(customer.id, user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  demandTheirs({ store, user }, customer.id, custName);
   const label = labelOf(store, customer.id);
   if (!label) throw new EngineFailure(NO_LABEL);
   const { labelName, standardAIR, standardXIRR } = label.content.formData;
