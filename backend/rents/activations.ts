@@ -2,6 +2,7 @@
  * A payment that was made is a loan from then on, an activation of its contract: with its schedule, and with all that the
  * customer owes on it. What was held back from the payment counts as paid.
  */
+import type { RentSchedule } from '@/business/pricing/schedules';
 import { ALGORITHM } from '@/business/pricing/terms';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
 import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
@@ -83,14 +84,20 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   const draft = save(store, LOANS, { schemaUniqueCode: 'lendApplication', ...applied, content: { formData } }, by);
   const named = save(store, LOANS, withFields(draft, { activationUniqueId: draft.id }), by);
   const isImported = String(termsOf(store, LOANS, named).algTemplate) === ALGORITHM.imported;
-  const made =
-    (isImported && scheduleDocumentOf(store, named.id)?.content.rentSchedule) || generate(store, LOANS, named, by);
-  if (!('rentCells' in made)) throw new EngineFailure(made.message ?? NO_SCHEDULE);
-  const loan = publish(store, LOANS, named, by);
-  releaseSchedule(store, loan, by);
-  renewReceivable(store, loan, by);
+  const imported = isImported ? scheduleDocumentOf(store, named.id)?.content.rentSchedule : undefined;
+  const loan = lend(store, LOANS, named, by, imported);
   bookHeld(store, loan, payout, by);
   noteInContract(store, contractId, loan, by);
+  return loan;
+}
+
+/** Brings a loan into force, with its schedule and all that is owed on it. A schedule that was imported stays. */
+export function lend(store: Store, collection: string, saved: Stored, by?: string, imported?: RentSchedule): Stored {
+  const made = imported ?? generate(store, collection, saved, by);
+  if (!('rentCells' in made)) throw new EngineFailure(made.message ?? NO_SCHEDULE);
+  const loan = publish(store, collection, saved, by);
+  releaseSchedule(store, loan, by);
+  renewReceivable(store, loan, by);
   return loan;
 }
 

@@ -9,13 +9,12 @@ import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
-import { generate, releaseSchedule } from '../rents/documents';
+import { lend } from '../rents/activations';
 import { LESSEES } from '../rents/lessees';
 import { type Payee, recordPayment } from '../rents/payouts';
-import { renewReceivable } from '../rents/receivables';
 import { demandTheirs } from '../rules/customers';
 import { occupy } from '../services/limitAmounts';
-import { publish, releasedOf, remove, save, withFields } from '../versions';
+import { releasedOf, remove, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
 import { runningRecords } from './records';
@@ -181,7 +180,7 @@ export function payLoans({ outcome, context, store, record, now }: ProcessEnd): 
       chargeList: own(charges.chargeList),
       marginList: own(charges.marginList),
     };
-    lend(store, save(store, LESSEES.loans, withFields(loan, paid), by), by);
+    lend(store, LESSEES.loans, save(store, LESSEES.loans, withFields(loan, paid), by), by);
   }
   const { custId, custName, custCode, projectUniqueId, manufactureLoanId } = context;
   recordPayment(
@@ -195,16 +194,6 @@ export function payLoans({ outcome, context, store, record, now }: ProcessEnd): 
     },
     by,
   );
-}
-
-const NO_SCHEDULE = text(['无法生成租金表', 'The schedule could not be made']);
-
-function lend(store: Store, saved: Stored, by?: string): void {
-  const made = generate(store, LESSEES.loans, saved, by);
-  if (!('rentCells' in made)) throw new EngineFailure(made.message ?? NO_SCHEDULE);
-  const loan = publish(store, LESSEES.loans, saved, by);
-  releaseSchedule(store, loan, by);
-  renewReceivable(store, loan, by);
 }
 
 /** Tells the service fees that come with a loan, and that nobody has applied for yet. */
