@@ -5,15 +5,11 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
 import { pickDocuments } from '@/lists/pickDocuments';
-import { taskGuide } from '@/workflow/guide';
-import { openWorkspace } from '@/workflow/opening';
+import { beginProcess } from '@/workflow/start/begin';
 import { FLOW, PRICED } from './records';
 
-async function begin(procDefId: string, context: Record<string, unknown>): Promise<void> {
-  const primaryMG = signedInUser().currentUser?.id;
-  const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId, context: { primaryMG, ...context } });
-  if (taskGuideContextId) openWorkspace(taskGuideContextId);
-}
+const begin = (procDefId: string, context: Record<string, unknown>) =>
+  beginProcess({ procDefId, context: { primaryMG: signedInUser().currentUser?.id, ...context } });
 
 export async function startNewCredit(): Promise<void> {
   const title = ['选择客户', 'Choose the customer'] as const;

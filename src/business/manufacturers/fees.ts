@@ -5,8 +5,7 @@ import { sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
 import type { QueryListHandle } from '@/lists/contract';
-import { taskGuide } from '@/workflow/guide';
-import { openWorkspace } from '@/workflow/opening';
+import { beginProcess } from '@/workflow/start/begin';
 import { LOAN } from './records';
 
 const APPLICATION = 'manufactureChargeApproval:manufactureChargeApproval';
@@ -16,8 +15,7 @@ export async function applyForFees(list: QueryListHandle): Promise<void> {
   const loans = selectedIn(list, trStr('请先勾选借据！', 'Please tick a loan first!'));
   if (!loans.length) return;
   const context = { loanIds: loans.map(({ id }) => id).join() };
-  const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId: APPLICATION, context });
-  if (taskGuideContextId) openWorkspace(taskGuideContextId);
+  await beginProcess({ procDefId: APPLICATION, context });
 }
 
 const idsIn = (joined: unknown): string[] =>

@@ -3,7 +3,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
-import { openWorkspace } from '@/workflow/opening';
+import { beginProcess } from '@/workflow/start/begin';
 
 const STRUCTURE = 'spriceSchema:spriceSchema';
 
@@ -22,9 +22,8 @@ export async function startStructure(list: QueryListHandle): Promise<void> {
     return;
   }
   const { debtorId, debtorName } = draft.content?.formData ?? {};
-  const { taskGuideContextId } = await taskGuide.create(undefined, {
+  await beginProcess({
     procDefId: STRUCTURE,
     context: { schemaApplyId: draft.uniqueId, custId: debtorId, custName: debtorName },
   });
-  if (taskGuideContextId) openWorkspace(taskGuideContextId);
 }

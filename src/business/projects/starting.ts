@@ -4,8 +4,7 @@ import { checkAntiIntercept, selectedIn } from '@/business/customers';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
-import { taskGuide } from '@/workflow/guide';
-import { openWorkspace } from '@/workflow/opening';
+import { beginProcess } from '@/workflow/start/begin';
 import type { StartRecord } from '@/workflow/start/context';
 import type { ProjectDocument } from './records';
 
@@ -16,8 +15,7 @@ export async function startAdjustment(list: QueryListHandle): Promise<void> {
   const [project] = selectedIn(list);
   if (!project) return void message.warning(trStr('请先勾选项目！', 'Please tick a project first!'));
   const context = { projectUniqueId: project.uniqueId, custName: project.content?.formData?.custName };
-  const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId: ADJUSTMENT, context });
-  if (taskGuideContextId) openWorkspace(taskGuideContextId);
+  await beginProcess({ procDefId: ADJUSTMENT, context });
 }
 
 const APPROVAL = 'projectApproval:projectApproval';
@@ -26,8 +24,7 @@ const APPROVAL = 'projectApproval:projectApproval';
 export async function startApproval({ uniqueId, content }: ProjectDocument): Promise<void> {
   if (await checkAntiIntercept(String(content.formData.custId), APPROVAL)) return;
   const context = { projectUniqueId: uniqueId, ...pick(content.formData, ['custId', 'custName', 'projectName']) };
-  const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId: APPROVAL, context });
-  if (taskGuideContextId) openWorkspace(taskGuideContextId);
+  await beginProcess({ procDefId: APPROVAL, context });
 }
 
 /** Customers are records themselves; a contract names its own. */

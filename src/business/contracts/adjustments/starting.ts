@@ -3,16 +3,14 @@ import { selectedIn } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
-import { taskGuide } from '@/workflow/guide';
-import { openWorkspace } from '@/workflow/opening';
+import { beginProcess } from '@/workflow/start/begin';
 
 const PROCESS = 'contractAdjustProcessZQCZ:contractAdjustProcessZQCZ';
 
 async function start(list: QueryListHandle, contextOf: (row: ListRow) => FormValues): Promise<void> {
   const [chosen] = selectedIn(list, trStr('请先勾选数据！', 'Please tick a row first!'));
   if (!chosen) return;
-  const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId: PROCESS, context: contextOf(chosen) });
-  if (taskGuideContextId) openWorkspace(taskGuideContextId);
+  await beginProcess({ procDefId: PROCESS, context: contextOf(chosen) });
 }
 
 export const adjustContract = (list: QueryListHandle) =>

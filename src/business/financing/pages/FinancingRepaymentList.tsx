@@ -1,3 +1,4 @@
+import { mapValues } from 'lodash-es';
 import { useRef } from 'react';
 import { thisMonth } from '@/core/dateUtil';
 import { message } from '@/core/notices';
@@ -8,7 +9,7 @@ import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '@/workflow/guide';
-import { openWorkspace } from '@/workflow/opening';
+import { beginProcess } from '@/workflow/start/begin';
 import { WITHIN_GROUP } from '../records';
 import { asReleased, beginWith, faultOfRepayment, type Period, repaymentTypeOf } from '../repayment';
 
@@ -98,21 +99,15 @@ async function payAtOnce(row: PeriodRow): Promise<void> {
 
 async function startProcess(row: PeriodRow): Promise<void> {
   const { withdrawalId, uniqueId, financingCustName, planPayDate, payDate } = row;
-  const amounts = { planPayPrincipal: row.planPayPrincipal, planPayInterest: row.planPayInterest };
-  const { taskGuideContextId } = await taskGuide.create(undefined, {
+  const { planPayPrincipal, planPayInterest, planPayAmount } = row;
+  await beginProcess({
     procDefId: PROCESS,
     context: {
       ...{ withdrawalId, uniqueId, planPayDate, payDate },
       custName: financingCustName,
       custEnName: row.financingCustEnName,
       repaymentType: repaymentTypeOf(row),
-      ...Object.fromEntries(
-        Object.entries({ ...amounts, planPayAmount: row.planPayAmount }).map(([name, amount]) => [
-          name,
-          String(amount),
-        ]),
-      ),
+      ...mapValues({ planPayPrincipal, planPayInterest, planPayAmount }, String),
     },
   });
-  if (taskGuideContextId) openWorkspace(taskGuideContextId);
 }

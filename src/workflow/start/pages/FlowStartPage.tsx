@@ -14,7 +14,7 @@ import SysDocument from '@/forms/SysDocument';
 import type { AfterQuery, ListRow, QueryListHandle, QueryListProps } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '../../guide';
-import { openWorkspace } from '../../opening';
+import { beginProcess } from '../begin';
 import { contextFrom, refuses, type StartRecord, takesSeveral } from '../context';
 
 /** How a start page looks and what the new process gets: data, stored for each process definition. */
@@ -113,14 +113,13 @@ function FlowStartPanel({
     }
     if (await runsAlready(config, records)) return;
     if (refuses(await beforeCreateValid?.({ records }))) return;
-    const { taskGuideContextId } = await taskGuide.create(undefined, {
+    // Whoever begins a process goes on with its first step.
+    await beginProcess({
       procDefId: config.procDefId,
       context: contextFrom(config.contextMap, records),
       // Another row of a list begins another process; a form stays the same one while its values change.
       once: queryCode ? undefined : form,
     });
-    // Whoever begins a process goes on with its first step.
-    if (taskGuideContextId) openWorkspace(taskGuideContextId);
   };
   /** One start at a time: a second press while one is under way would make a second process. */
   const onSelectFinish = async () => {

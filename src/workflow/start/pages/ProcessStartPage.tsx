@@ -11,7 +11,7 @@ import { message } from '@/core/notices';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { taskGuide } from '../../guide';
-import { openWorkspace } from '../../opening';
+import { beginProcess } from '../begin';
 
 /** What can be started with nothing but a customer. */
 const PROCESSES = [
@@ -43,9 +43,7 @@ export default function ProcessStartPage() {
       return void message.warning(trStr('该客户已有正在进行的同类流程！', 'Such a process is under way already!'));
     }
     const context = { custId: customer.id, custName: customer.name };
-    const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId, context });
-    if (taskGuideContextId) openWorkspace(taskGuideContextId);
-    else setTries(tries + 1);
+    if (!(await beginProcess({ procDefId, context }))) setTries(tries + 1);
   };
 
   const names = running.value?.map(({ flowName }) => trStr(String(flowName))).join(nameSeparator());
