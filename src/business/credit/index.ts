@@ -1,11 +1,7 @@
 /** What other areas do with credit limits. */
-import { later } from '@/components/later';
 
 export { quotationObstacle } from './quotations';
+export { CreditReportLink, reportBesideBasics } from './reportLink';
 export { modesFor, resolutionTemplate } from './resolutions';
 export { prAppCall } from './roe';
 export { checkGuaranteeRelShipProhibited } from './stoppedParties';
-
-export const CreditReportLink = later(async () => ({
-  default: (await import('./reporting/CreditReportLink')).CreditReportLink,
-}));

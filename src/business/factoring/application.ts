@@ -1,6 +1,6 @@
 /** What the application for a drawdown gets when it is saved, and what has to be told when it is handed in. */
 import { checkGuaranteeRelShipProhibited } from '@/business/credit';
-import type { FormValues } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import { generateId, madeNow } from '@/core/ids';
 import { sameAmount, sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
@@ -52,6 +52,12 @@ export function planFault(formData: FormValues): readonly [chinese: string, engl
   return sameAmount(sumOf(plan, 'payAmount'), amountOf(formData) as number)
     ? undefined
     : ['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for'];
+}
+
+/** What is stored of a drawdown so far. */
+export async function drawdownOf(id: string): Promise<FormValues> {
+  const place = { collectionName: 'contract_main_info', serviceName: 'contract' };
+  return (await strict.getDocumentById({ ...place, id }))?.content.formData ?? {};
 }
 
 /** Those with a seller of their own are granted on the papers of what was sold. */

@@ -1,5 +1,5 @@
-import { type ReactNode, useMemo, useRef, useState } from 'react';
-import { CreditReportLink } from '@/business/credit';
+import { useMemo, useRef, useState } from 'react';
+import { reportBesideBasics } from '@/business/credit';
 import { checkCustomerData } from '@/business/customers';
 import { createRentBL, RENTS, ScheduleTable } from '@/business/pricing';
 import { BusyButton } from '@/components/BusyButton';
@@ -7,7 +7,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
 import { StateMark } from '@/components/StateMark';
-import { type DocumentContent, type FormValues, strict } from '@/core/documents';
+import type { DocumentContent, FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -16,9 +16,9 @@ import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { accepted, recourseOf } from '../acceptance';
+import { drawdownOf } from '../application';
 import { VoucherFiles } from '../VoucherFiles';
 
-const BASICS = '基本信息';
 const STAGE = '3';
 const ACCEPTED = '1';
 const CHECKPOINT = '第一个op保存保理申请';
@@ -38,14 +38,8 @@ export default function AcceptancePage(place: UnitPlace) {
   const factorUniqueId = String(context.value?.factorUniqueId ?? '');
   const limitId = context.value?.LimitUniqueId as string | undefined;
   const isSigning = place.taskGuideData.actDefId === SIGNING;
-  const refData = useMemo(() => {
-    const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
-      panel === BASICS ? [...items, <CreditReportLink key="report" limitId={limitId} />] : items;
-    return { _panelExtraWrapper, isSigning };
-  }, [limitId, isSigning]);
-  const state = useLookUp(factorUniqueId ? `${factorUniqueId} ${saved}` : undefined, () =>
-    acceptanceOf(factorUniqueId),
-  );
+  const refData = useMemo(() => ({ ...reportBesideBasics(limitId), isSigning }), [limitId, isSigning]);
+  const state = useLookUp(factorUniqueId ? `${factorUniqueId} ${saved}` : undefined, () => drawdownOf(factorUniqueId));
   if (!context.value) return <Unanswered {...context} />;
 
   /** The step is done once there is a plan, the seller is known well enough, and the drawdown was accepted. */
@@ -136,11 +130,6 @@ export default function AcceptancePage(place: UnitPlace) {
       )}
     </>
   );
-}
-
-async function acceptanceOf(id: string): Promise<FormValues> {
-  const place = { collectionName: 'contract_main_info', serviceName: 'contract' };
-  return (await strict.getDocumentById({ ...place, id }))?.content.formData ?? {};
 }
 
 const withAmounts = ({ formData, ...content }: DocumentContent): DocumentContent => ({

@@ -1,6 +1,6 @@
-import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
-import { CreditReportLink } from '@/business/credit';
+import { reportBesideBasics } from '@/business/credit';
 import { DiscountChoice, labelStateOf } from '@/business/discounts';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered } from '@/components/lookUp';
@@ -19,7 +19,6 @@ import { needsVouchers, planFault, withPlan } from '../application';
 import { PriceChoice } from '../PriceChoice';
 import { VoucherFiles } from '../VoucherFiles';
 
-const BASICS = '基本信息';
 /** Factoring on the debtor's own agreement. */
 const OWN = '0';
 
@@ -46,11 +45,13 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   const [price, setPrice] = useState<FormValues>();
   const limitId = context.value?.LimitUniqueId as string | undefined;
   const sellers = context.value?.sellers as readonly Seller[] | undefined;
-  const refData = useMemo(() => {
-    const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
-      panel === BASICS ? [...items, <CreditReportLink key="report" limitId={limitId} />] : items;
-    return { _panelExtraWrapper, importReceivables, isCustomer: isPartner(), hasSellers: Boolean(sellers) };
-  }, [limitId, sellers]);
+  const refData = useMemo(
+    () => ({
+      ...reportBesideBasics(limitId),
+      ...{ importReceivables, isCustomer: isPartner(), hasSellers: Boolean(sellers) },
+    }),
+    [limitId, sellers],
+  );
   const wrapSchema = useMemo(() => sellers && withSellers(sellers), [sellers]);
   if (!context.value) return <Unanswered {...context} />;
   const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;

@@ -1,23 +1,16 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { strict } from '@/core/documents';
 import { listIn } from '@/core/values';
 import type { UnitPlace } from '@/workflow/records';
 import { StoredUnit } from '@/workflow/unit/StoredUnit';
 import { useUnit } from '@/workflow/unit/useUnit';
+import { drawdownOf } from '../application';
 import { conditionForm } from '../riskConditions';
 
 /** The conditions of a drawdown, in the form that fits how it is paid out. */
 export default function RiskConditionChooser(place: UnitPlace) {
   const { context } = useUnit(place);
   const id = context.value?.factorUniqueId as string | undefined;
-  const contract = useLookUp(id, async () => {
-    const found = await strict.getDocumentById({
-      collectionName: 'contract_main_info',
-      serviceName: 'contract',
-      id: id ?? '',
-    });
-    return found?.content.formData ?? {};
-  });
+  const contract = useLookUp(id, () => drawdownOf(id ?? ''));
   if (!context.value) return <Unanswered {...context} />;
   if (id && !contract.value) return <Unanswered {...contract} />;
   const payments = listIn(contract.value?.grantPlan).length;

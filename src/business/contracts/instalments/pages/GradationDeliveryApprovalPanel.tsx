@@ -1,21 +1,15 @@
-import { type ReactNode, useMemo } from 'react';
-import { CreditReportLink } from '@/business/credit';
+import { useMemo } from 'react';
+import { reportBesideBasics } from '@/business/credit';
 import { Unanswered } from '@/components/lookUp';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 
-const BASICS = '基本信息';
-
 /** The instalments of a factoring contract, with the report on which its limit was granted. */
 export default function GradationDeliveryApprovalPanel(place: UnitPlace) {
   const { context, isReadonly, guide } = useUnit(place);
   const limitId = context.value?.LimitUniqueId as string | undefined;
-  const refData = useMemo(() => {
-    const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
-      panel === BASICS ? [...items, <CreditReportLink key="report" limitId={limitId} />] : items;
-    return { _panelExtraWrapper };
-  }, [limitId]);
+  const refData = useMemo(() => reportBesideBasics(limitId), [limitId]);
   if (!context.value) return <Unanswered {...context} />;
   return (
     <SysDocument
