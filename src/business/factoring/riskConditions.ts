@@ -39,19 +39,16 @@ export const fileOf = ({ id }: Pick<RiskCondition, 'id'>) => ({ fileId: id, mark
 
 const DUE = ['1', '2'];
 
-/** Why a payment can't go on yet; the first list counts before the second, and in each the first row that lacks something. */
+/** What is proved before a payment: its own conditions, and those of the credit report. */
+export const provedIn = (formData: FormValues): (readonly ProvedCondition[])[] =>
+  ['riskConditionList', 'riskConditionLists'].map((name) => listIn<ProvedCondition>(formData[name]));
+
+/** Why a payment can't go on yet. Of each list the first row that lacks something counts, and a missing proof less. */
 export function conditionFault(formData: FormValues, hasFile: (row: ProvedCondition) => boolean): Refusal {
-  let isUnproved = false;
-  for (const name of ['riskConditionList', 'riskConditionLists']) {
-    for (const row of listIn<ProvedCondition>(formData[name])) {
-      if (row.check === '1' && !hasFile(row)) {
-        isUnproved = true;
-        break;
-      }
-      if (row.check !== '1' && DUE.includes(String(row.deadline))) {
-        return ['check列未完成!', 'A condition that is due is not fulfilled yet!'];
-      }
-    }
+  const lacks = (row: ProvedCondition) => (row.check === '1' ? !hasFile(row) : DUE.includes(String(row.deadline)));
+  const lacking = provedIn(formData).flatMap((rows) => rows.find(lacks) ?? []);
+  if (lacking.some(({ check }) => check !== '1')) {
+    return ['check列未完成!', 'A condition that is due is not fulfilled yet!'];
   }
-  return isUnproved ? ['请上传附件!', 'Please upload the proof!'] : undefined;
+  return lacking.length ? ['请上传附件!', 'Please upload the proof!'] : undefined;
 }
