@@ -6,10 +6,10 @@ import { faultsIn, OF_CONTRACT, type Said } from './planFaults';
 import type { FinancingContract } from './records';
 
 /** The day on which the money came stands before the periods. */
-const LOAN_DAY = -1;
+export const LOAN_DAY = -1;
 const isPeriod = ({ term }: RentCell): boolean => term > 0;
 
-const amountIn = (value: unknown): number => readAmount((value || 0) as number);
+const amountIn = (value: unknown): number => readAmount(value || 0);
 
 /** The rows with all that follows from their days and amounts; sums and labels of the view are left out. */
 export function reckoned(rows: readonly RentCell[], { financingAmount, startDate }: FinancingContract): RentCell[] {

@@ -74,8 +74,8 @@ const TABLES = {
   ],
   /** What the firm itself borrows. */
   financing: [
-    { when: { algTemplate: ['6', '8'] }, next: 'generate' },
-    { when: { algTemplate: ['7'] }, next: 'import' },
+    { when: { algTemplate: [METHOD.equalPrincipal, METHOD.principalAtEnd] }, next: 'generate' },
+    { when: { algTemplate: [METHOD.imported] }, next: 'import' },
     { next: 'plan' },
   ],
   /** What it draws under its contracts. */

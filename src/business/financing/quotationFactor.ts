@@ -38,11 +38,14 @@ export const createFactorRent = ({
   );
 
 /** The same, told to the user: whether there is a schedule now. */
-export async function createRepaymentPlan({ calStage, ...place }: Place & { calStage: string }): Promise<boolean> {
+export async function createRepaymentPlan(
+  { calStage, ...place }: Place & { calStage: string },
+  made = trStr('生成还本付息表成功!', 'The repayment schedule was made!'),
+): Promise<boolean> {
   const reply = await createFactorRent({ ...place, flowType: calStage });
   if (!reply) return false;
   const isMade = financingRowsIn(reply).length > 0;
-  if (isMade) message.success(trStr('生成还本付息表成功!', 'The repayment schedule was made!'));
+  if (isMade) message.success(made);
   else
     message.warning(
       ownWords(reply.message) || trStr('生成还本付息表失败!', 'The repayment schedule could not be made!'),
@@ -66,3 +69,7 @@ export const saveAgreedRepayMentFactor = ({
   dataSource,
 }: Place & { dataSource: readonly AgreedRow[] }) =>
   saveRows(at('saveAgreedRepayMentFactor', id, { collectionName }), dataSource);
+
+/** The rows of a schedule that were changed by hand. */
+export const saveAdjustedPlan = ({ id, collectionName }: Place, rows: readonly RentCell[]) =>
+  strictRequest(at('adjustRepaymentPlan', id, { collectionName }), { method: 'POST', body: rows });

@@ -17,10 +17,11 @@ import { readAmount, sameAmount, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
-import { ownWords, trStr } from '@/core/utilsI18n';
+import { trStr } from '@/core/utilsI18n';
 import { validateFactroAgreedMent } from './planChecks';
 import {
   createFactorRent,
+  createRepaymentPlan,
   financingRowsIn,
   queryAgreedRepayMentFactorById,
   queryQuotationFactor,
@@ -76,17 +77,8 @@ export const PRINCIPAL_PLAN: PlanKind = {
   read: queryAgreedRepayMentFactorById,
   readRecord: async (owner) => (await queryQuotationFactor(owner))?.content.formData,
   save: ({ id, collectionName }, dataSource) => saveAgreedRepayMentFactor({ id, collectionName, dataSource }),
-  async generate({ id, collectionName, flowType = STAGE.financing }) {
-    const reply = await createFactorRent({ id, collectionName, flowType });
-    if (!reply) return false;
-    const isMade = financingRowsIn(reply).length > 0;
-    if (isMade) message.success(trStr('生成成功!', 'The schedule was made!'));
-    else
-      message.warning(
-        ownWords(reply.message) || trStr('生成还本付息表失败!', 'The repayment schedule could not be made!'),
-      );
-    return isMade;
-  },
+  generate: ({ id, collectionName, flowType: calStage = STAGE.financing }) =>
+    createRepaymentPlan({ id, collectionName, calStage }, trStr('生成成功!', 'The schedule was made!')),
 };
 
 /** The same of a factoring loan, or of the contract that it belongs to. */

@@ -1,18 +1,17 @@
 import { pick } from 'lodash-es';
-import { useRef } from 'react';
 import { markUnit, type RentCell } from '@/business/pricing';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { type FormValues, strict } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { message } from '@/core/notices';
-import { strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { faultOfRows, reckoned } from '../adjustedPlan';
+import { faultOfRows, LOAN_DAY, reckoned } from '../adjustedPlan';
+import { saveAdjustedPlan } from '../quotationFactor';
 import { CONTRACT, type FinancingContract } from '../records';
 import { FINANCING } from '../scheduleKinds';
 
@@ -34,7 +33,6 @@ export default function FinancingRepaymentAdjustForm(place: UnitPlace) {
     });
     return { contract: terms, cells: schedule?.rentCells, before };
   });
-  const form = useRef<FormPageHandle>(null);
   if (!found.value) return <Unanswered {...(context.value ? found : context)} />;
   const { contract, cells, before } = found.value;
   /** What follows from the changed amounts is there at once. */
@@ -43,19 +41,12 @@ export default function FinancingRepaymentAdjustForm(place: UnitPlace) {
   };
   const save = async ({ formData }: { formData: FormValues }) => {
     const rows = cellsIn(formData.rentList);
-    await strictRequest(
-      `/api/financing/adjustRepaymentPlan/${encodeURIComponent(id ?? '')}?collectionName=${CONTRACT.collectionName}`,
-      {
-        method: 'POST',
-        body: rows,
-      },
-    );
+    await saveAdjustedPlan({ id: id ?? '', collectionName: CONTRACT.collectionName }, rows);
     await markUnit({ ...guide, decidesUnit: true }, true);
     return '';
   };
   return (
     <SysDocument
-      ref={form as never}
       code="financingRepaymentPlanAdjust"
       serviceName="financing"
       initFormData={formOf(contract, cells)}
@@ -95,8 +86,6 @@ function shownRows(cells: readonly RentCell[], contract: FinancingContract): Sho
   return [...rows, { id: 'total', term: TOTAL, label: trStr('合计', 'Total'), ...total, _sum: true }];
 }
 const TOTAL = -2;
-
-const LOAN_DAY = -1;
 
 /** Only the periods themselves are kept, also new ones: neither labels nor sums. */
 const cellsIn = (rows: unknown): RentCell[] =>

@@ -43,12 +43,11 @@ export const mayRelease = (): boolean => Boolean(signedInUser().userRole?.some((
 /** Releases what has a schedule; false when it refuses. */
 export async function releaseWithSchedule(page: FormPageHandle, { collectionName }: Place): Promise<boolean> {
   const { id } = page.state;
-  const isContract = collectionName === CONTRACT.collectionName;
   const schedule = await FINANCING.read({ id, collectionName });
-  const plan = isContract ? await queryAgreedRepayMentFactorById({ id, collectionName }) : [];
   if (!schedule?.rentCells.length) {
-    const isUntouched = plan?.length === 1 && !plan[0]?.payDate;
-    const wantsPlan = isUntouched && hasPrincipalPlan(page.getFormData().algTemplate);
+    const hasPlan = collectionName === CONTRACT.collectionName && hasPrincipalPlan(page.getFormData().algTemplate);
+    const plan = hasPlan ? await queryAgreedRepayMentFactorById({ id, collectionName }) : [];
+    const wantsPlan = plan?.length === 1 && !plan[0]?.payDate;
     message.warning(
       wantsPlan
         ? trStr('请维护还本计划！', 'Please enter the repayment of principal!')
