@@ -1,6 +1,6 @@
 /** What a drawdown says once operations have looked it through: what is paid for, and what it costs. */
 import type { FormValues } from '@/core/documents';
-import { multiply, readAmount, roundTo, subtractAmounts } from '@/core/money';
+import { multiply, percentOf, readAmount, roundTo, subtractAmounts } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { withPlan } from './application';
 
@@ -28,7 +28,7 @@ function chargeOf(charge: Charge, amount: number, periods: number): Charge {
 export function accepted(formData: FormValues): FormValues {
   const { applicationAmount, discount, chargeList, businessType, leasePeriod, startDate } = formData;
   const amount = readAmount(applicationAmount);
-  const held = multiply(amount, readAmount(discount || 0), 0.01);
+  const held = percentOf(amount, discount || 0);
   const charges = listIn<Charge>(chargeList);
   const periods = Math.trunc(Number(leasePeriod) || 0);
   const planned = withPlan({

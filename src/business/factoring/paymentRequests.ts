@@ -44,8 +44,8 @@ const NEEDED = [
 /** The first thing that is wrong with a request. */
 export function requestFault(values: FormValues, left: number): Refusal {
   const payees = listIn<BankInstruction>(values.bankInstructionsList);
-  const paid = readAmount((values.deductActualAmountPaid as string) || 0);
-  if (compareAmounts(readAmount((values.residuePaymentAmount as string) || 0), 0) < 0) {
+  const paid = readAmount(values.deductActualAmountPaid || 0);
+  if (compareAmounts(readAmount(values.residuePaymentAmount || 0), 0) < 0) {
     return ['剩余可付款金额不能小于0，请重新维护！', 'No more can be paid than the contract has left!'];
   }
   const amounts = [values.NowAmount1, ...payees.map(({ payeeAmount }) => payeeAmount || undefined)];

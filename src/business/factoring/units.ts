@@ -95,7 +95,7 @@ export const units: UnitPage[] = [
     tells: {
       projectUniqueId: (_, stored) => stored?.uniqueId,
       projectCommitId: (_, stored) => stored?.commitId,
-      deductActualAmountPaid: ({ deductActualAmountPaid }) => readAmount(deductActualAmountPaid as string),
+      deductActualAmountPaid: ({ deductActualAmountPaid }) => readAmount(deductActualAmountPaid),
       paymentDate: 'paymentDate',
       payDate: 'paymentDate',
       payAmount: 'deductActualAmountPaid',

@@ -16,7 +16,7 @@ export interface Period {
   planPayInterest?: number | string;
 }
 
-const amountIn = (value: unknown): number => (isEmptyValue(value) ? 0 : readAmount(value as number));
+const amountIn = (value: unknown): number => (isEmptyValue(value) ? 0 : readAmount(value));
 
 /** "1" pays principal only, "2" interest only, "3" both. */
 export function repaymentTypeOf({ planPayPrincipal, planPayInterest }: Period): string {

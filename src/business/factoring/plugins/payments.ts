@@ -21,9 +21,9 @@ export const linkCalc: Rules['linkCalc'] = {
     const charges = withFee(chargeList, {
       fee: feeIn(contract?.content.formData.chargeList),
       charged: sumOf(invoices, ({ content }) => feeIn(content.formData.chargeList)),
-      total: readAmount((transferPaymentSum as string) || 0),
+      total: readAmount(transferPaymentSum || 0),
       taken: sumOf(listIn(invoiceInfo), 'invoicedFactorAmount'),
-      amount: readAmount((NowAmount1 as string) || 0),
+      amount: readAmount(NowAmount1 || 0),
     });
     if (!charges) message.warning(trStr('drawdown可用额不足!', 'Not enough is left to draw on!'));
     return charges ?? chargeList;
@@ -32,7 +32,7 @@ export const linkCalc: Rules['linkCalc'] = {
   netDrawdownAmount({ params, formData }, { message }) {
     const { loanAmount = '', marginList = '', chargeList = '' } = params as Names;
     const held = heldBack(formData[chargeList], formData[marginList]);
-    const net = subtractAmounts(readAmount((formData[loanAmount] as string) || 0), held);
+    const net = subtractAmounts(readAmount(formData[loanAmount] || 0), held);
     if (compareAmounts(net, 0) >= 0) return roundTo(net);
     message.error(trStr('内扣金额大于本次放款金额！', 'More is held back than is paid out!'));
     return '';
@@ -41,7 +41,7 @@ export const linkCalc: Rules['linkCalc'] = {
   plannedPaymentTotal({ params, formData }, { message }) {
     const { grantPlan = '', selledReceivables = '' } = params as Names;
     const planned = sumOf(listIn(formData[grantPlan]), 'payAmount');
-    if (compareAmounts(readAmount((formData[selledReceivables] as string) || 0), planned) >= 0) return planned;
+    if (compareAmounts(readAmount(formData[selledReceivables] || 0), planned) >= 0) return planned;
     message.error(
       trStr(
         '计划付款金额合计大于转让的应收账款,请重新维护分次付款明细',

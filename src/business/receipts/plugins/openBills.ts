@@ -1,6 +1,7 @@
 import type { FormValues } from '@/core/documents';
 import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
-import type { Aliases, Rules, RuleTitles } from '@/engine/rules/pluginContract';
+import { storedQuery } from '@/engine/rules/otherDocuments';
+import type { Aliases, PluginServices, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { ListRow } from '@/lists/contract';
 
 export const afterQuery: Rules['afterQuery'] = {
@@ -17,16 +18,10 @@ export const afterQuery: Rules['afterQuery'] = {
   },
 };
 
-async function appliedAmount(
-  { debtId, paymentType }: ListRow,
-  strict: Parameters<Rules['afterQuery'][string]>[1]['strict'],
-) {
-  const bill = await strict.getDocumentBySqlCode<FormValues>({
-    serviceName: 'contract',
-    collectionName: 'bill_info',
-    configCode: 'billStatus',
-    bodyObject: { kvMap: { '$$:debtId': debtId, '$$:paymentType': paymentType } },
-  });
+const BILLS = { serviceName: 'contract', collectionName: 'bill_info' };
+
+async function appliedAmount({ debtId, paymentType }: ListRow, strict: PluginServices['strict']) {
+  const bill = await strict.getDocumentBySqlCode<FormValues>(storedQuery(BILLS, 'billStatus', { debtId, paymentType }));
   return bill?.invoiceMoneyBillApply;
 }
 

@@ -7,7 +7,7 @@ import { changeDocument } from '@/engine/rules/changeDocument';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { field } from '@/engine/settings';
 
-const amountIn = (row: FormValues | undefined): number => readAmount((row?.rmbValue as string) || 0);
+const amountIn = (row: FormValues | undefined): number => readAmount(row?.rmbValue || 0);
 
 /** Of the three lines of a fee, where the total stands. */
 const TOTAL = 2;
@@ -23,7 +23,7 @@ export const linkCalc: Rules['linkCalc'] = {
     const paid = formData[names.deductActualAmountPaid];
     const list = formData[names.postInstructionList];
     if (isEmptyValue(paid)) return list;
-    return listIn(list).map((row, at) => (at === TOTAL ? { ...row, rmbValue: readAmount(paid as string) } : row));
+    return listIn(list).map((row, at) => (at === TOTAL ? { ...row, rmbValue: readAmount(paid) } : row));
   },
 
   /** Stands in the rows of the payees. */
