@@ -31,6 +31,15 @@ export function nextSubCode(store: Store, mainCode: string, contractType: unknow
   return width ? next(store, mainCode + letter, width) : undefined;
 }
 
+const SINGLE_AGREEMENT = '6';
+
+/** What a single agreement says of the codes, its own and those of the agreement on which it stands. */
+export function nextSingleCodes(store: Store, agreement: Stored) {
+  const factorProtocolCode = String(agreement.content.formData.ContractCode);
+  const ContractCode = nextSubCode(store, factorProtocolCode, SINGLE_AGREEMENT);
+  return { ContractCode, singleFactorProtocolCode: ContractCode, factorProtocolCode, factorProtocolId: agreement.id };
+}
+
 function next(store: Store, prefix: string, width: number): string {
   for (;;) {
     const code = prefix + String(store.nextNumber(`serial:${counterOf(prefix)}`)).padStart(width, '0');

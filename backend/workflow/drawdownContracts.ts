@@ -7,7 +7,7 @@ import { type ContractRow, isTicked } from '@/business/contracts/rows/records';
 import dayjs from '@/core/dayjs';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
-import { agreementFor, FACTOR_TYPES, nextMainCode, nextSubCode } from '../contractCodes';
+import { agreementFor, FACTOR_TYPES, nextMainCode, nextSingleCodes } from '../contractCodes';
 import { text } from '../exampleTexts';
 import { newId } from '../store';
 import { remove, save, withFields } from '../versions';
@@ -152,10 +152,7 @@ export function codeDrawdown(sent: Sent): void {
   // With another seller there is another agreement.
   const isSame = before?.content.formData.sellerId === agreement.content.formData.sellerId;
   if (!singleFactorProtocolCode || !isSame) {
-    const factorProtocolCode = String(agreement.content.formData.ContractCode);
-    const code = nextSubCode(store, factorProtocolCode, SINGLE);
-    const codes = { ContractCode: code, singleFactorProtocolCode: code, factorProtocolCode };
-    save(store, DRAWDOWNS, withFields(drawdown, { ...codes, factorProtocolId: agreement.id }), user.id);
+    save(store, DRAWDOWNS, withFields(drawdown, nextSingleCodes(store, agreement)), user.id);
   }
   listContracts(sent);
 }

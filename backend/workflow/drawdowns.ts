@@ -7,7 +7,7 @@ import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { addAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
-import { agreementFor, nextSubCode } from '../contractCodes';
+import { agreementFor, nextSingleCodes } from '../contractCodes';
 import { customersOfPartner, englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
@@ -24,8 +24,6 @@ import { beginConditions } from './riskConditions';
 const DRAWDOWNS = 'contract_main_info';
 const LIMITS = 'limit_credit_info';
 const REPORTS = 'limit_credit_report';
-/** As contracts are called in their lists. */
-const SINGLE_AGREEMENT = '6';
 const DEBTORS_OWN = '0';
 
 export { LEASE };
@@ -204,8 +202,5 @@ export function settleDrawdown(end: ProcessEnd): void {
 /** The contract that comes of a drawdown is a single agreement below the one with its debtor or seller. */
 function codesFor(store: Store, drawdown: Stored): Fields {
   const agreement = agreementFor(store, drawdown.content.formData);
-  if (!agreement || drawdown.content.formData.ContractCode) return {};
-  const factorProtocolCode = String(agreement.content.formData.ContractCode);
-  const ContractCode = nextSubCode(store, factorProtocolCode, SINGLE_AGREEMENT);
-  return { ContractCode, singleFactorProtocolCode: ContractCode, factorProtocolCode, factorProtocolId: agreement.id };
+  return agreement && !drawdown.content.formData.ContractCode ? nextSingleCodes(store, agreement) : {};
 }

@@ -8,7 +8,7 @@ import { FREQUENCY } from '@/business/pricing/terms';
 import { multiply, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
-import { agreementFor, nextMainCode, nextSubCode } from '../contractCodes';
+import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from '../contractCodes';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
@@ -21,7 +21,6 @@ import { EngineFailure } from './failure';
 const CONTRACTS = 'contract_main_info';
 const BELOW = 'contract_accessory_info';
 const LIMITS = 'limit_credit_info';
-const SINGLE_AGREEMENT = '6';
 /** The lease type of a project. */
 const LEASEBACK = '1';
 const IN_FORCE = '1';
@@ -108,11 +107,7 @@ const FACTORING: Kind = {
     const agreement = agreementFor(store, contract);
     if (!agreement) throw new EngineFailure(NO_MASTER);
     // Another seller has another agreement.
-    if (contract.factorProtocolId === agreement.id) return pick(contract, CODES);
-    const factorProtocolCode = String(agreement.content.formData.ContractCode);
-    const ContractCode = nextSubCode(store, factorProtocolCode, SINGLE_AGREEMENT);
-    const own = { ContractCode, singleFactorProtocolCode: ContractCode };
-    return { ...own, factorProtocolCode, factorProtocolId: agreement.id };
+    return contract.factorProtocolId === agreement.id ? pick(contract, CODES) : nextSingleCodes(store, agreement);
   },
   mainCode: 'factorProtocolCode',
 };
