@@ -2,7 +2,7 @@
  * The contracts that an amendment of paid-out loans changes: a revised agreement with each party whose loans are repaid
  * otherwise, and what new guarantors sign. Until the end they stand in a list of their own.
  */
-import { groupBy } from 'lodash-es';
+import { groupBy, partition } from 'lodash-es';
 import { IN_AMENDMENT } from '@/business/contracts/rows/filing';
 import { type ContractRow, isRevision, REVISION } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
@@ -114,30 +114,23 @@ export function beginList(store: Store, { custId, custName }: Fields, by: string
 const listOf = (store: Store, { contractListUniqueId }: Fields): Stored =>
   need(store.find(LISTS, String(contractListUniqueId ?? '')));
 
-/** The rows that a request makes necessary; those that users have added stay. */
-function rowsFor(store: Store, context: Fields): { kept: ContractRow[]; missing: Wanted[] } {
-  const rows = rowsOf(listOf(store, context));
+/** How a list differs from what its request makes necessary; rows that users have added stay. */
+function changesOf(store: Store, list: Stored, context: Fields) {
+  const rows = rowsOf(list);
   const wanted = wantedBy(store, requestOf(store, context));
-  return {
-    kept: rows.filter(({ reason }) => !reason || wanted.some((one) => one.reason === reason)),
-    missing: wanted.filter(({ reason }) => !rows.some((row) => row.reason === reason)),
-  };
+  const [kept, gone] = partition(rows, ({ reason }) => !reason || wanted.some((one) => one.reason === reason));
+  const missing = wanted.filter(({ reason }) => !rows.some((row) => row.reason === reason));
+  return { kept, gone, missing, isCurrent: !gone.length && !missing.length };
 }
-
-const isCurrent = (store: Store, context: Fields): boolean => {
-  const { kept, missing } = rowsFor(store, context);
-  return !missing.length && kept.length === rowsOf(listOf(store, context)).length;
-};
 
 /** Brings the list in line with what is asked for now. */
 export function listChanged({ store, user, context }: Acting): void {
-  if (isCurrent(store, context)) return;
   const list = listOf(store, context);
-  const { kept, missing } = rowsFor(store, context);
+  const { kept, gone, missing, isCurrent } = changesOf(store, list, context);
+  if (isCurrent) return;
   const added = missing.map(({ reason, fields, row }) =>
     addContract({ store, user }, list, fields, { reason, ...row }),
   );
-  const gone = rowsOf(list).filter((row) => !kept.includes(row));
   save(store, LISTS, withFields(list, { contractList: [...kept, ...added] }), user.id);
   remove(
     store,
@@ -150,7 +143,7 @@ export function listChanged({ store, user, context }: Acting): void {
 /** Nobody decides on contracts that belong to another request than the one that is handed in, or that nobody has filled in. */
 export function handInChanged(sent: Sent): void {
   const { store, context } = sent;
-  if (!isCurrent(store, context)) throw new EngineFailure(CHANGED);
+  if (!changesOf(store, listOf(store, context), context).isCurrent) throw new EngineFailure(CHANGED);
   const isFilledIn = ({ contractId = '' }: ContractRow) =>
     Boolean(store.find(CONTRACTS, contractId)?.content.formData._isValidate);
   const missing = chosenIn(store, context).find((row) => !isFilledIn(row));
