@@ -4,7 +4,7 @@
  */
 import { isEqual, omit } from 'lodash-es';
 import { IN_RENEWAL } from '@/business/contracts/rows/filing';
-import { type ContractList, type ContractRow, isRevision, isTicked } from '@/business/contracts/rows/records';
+import { type ContractList, type ContractRow, isChosen, isRevision } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
 import dayjs from '@/core/dayjs';
 import { readAmount } from '@/core/money';
@@ -157,6 +157,10 @@ export function beginRenewal({ store, user, context }: ProcessStart): Fields {
   };
 }
 
+/** Drawn up, but not in force yet. */
+export const isDraft = (store: Store, { contractId = '' }: ContractRow): boolean =>
+  Boolean(store.find(CONTRACTS, contractId)) && !store.find(releasedOf(CONTRACTS), contractId);
+
 /**
  * Whoever hasn't signed is bound by nothing: a draft that was left out goes before the list comes into force, and a contract
  * that it was to follow stands there again.
@@ -164,8 +168,7 @@ export function beginRenewal({ store, user, context }: ProcessStart): Fields {
 export function dropLeftOut({ outcome, context, store, record }: ProcessEnd): void {
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   if (!list || outcome !== 'approved') return;
-  const isDraft = (id = '') => Boolean(store.find(CONTRACTS, id)) && !store.find(releasedOf(CONTRACTS), id);
-  const leftOut = rowsOf(list).filter((row) => !isChosen(row) && isDraft(row.contractId));
+  const leftOut = rowsOf(list).filter((row) => !isChosen(row) && isDraft(store, row));
   if (!leftOut.length) return;
   const released = store.find(releasedOf(LISTS), list.id);
   const before = released ? rowsOf(released) : [];
@@ -263,8 +266,6 @@ function listOne({ store, user }: Acting, list: Stored, row: ContractRow, isCodi
   const kept = isSame ? contract : save(store, CONTRACTS, withFields(contract, fields), user.id);
   return { ...row, ...toldBy(kept) };
 }
-
-export const isChosen = ({ select }: ContractRow): boolean => isTicked(select);
 
 /** A mortgage lasts for the time that was agreed, counted from its signing. */
 function datesOf({ beforehandSignData }: ContractRow, { content: { formData } }: Stored): Fields {

@@ -4,7 +4,7 @@
  */
 import { groupBy, partition } from 'lodash-es';
 import { IN_AMENDMENT } from '@/business/contracts/rows/filing';
-import { type ContractRow, isRevision, REVISION } from '@/business/contracts/rows/records';
+import { type ContractRow, isChosen, isRevision, REVISION } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
 import { asksFor, CHANGE, chosenLoans, type LoanAmendment } from '@/business/pricing/loanChanges';
 import { listIn } from '@/core/values';
@@ -15,7 +15,7 @@ import { AMENDMENTS, beginAmendment } from '../rents/amending';
 import { LOANS } from '../rents/documents';
 import { limitsBehind } from '../rents/security';
 import { changeInPlace, need, publish, releasedOf, remove, save, withFields } from '../versions';
-import { addContract, contractFor, isChosen, isIn, listContracts, listOfLimit, rowsOf } from './accessoryContracts';
+import { addContract, contractFor, isIn, listContracts, listOfLimit, rowsOf } from './accessoryContracts';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
 

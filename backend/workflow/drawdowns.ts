@@ -148,19 +148,9 @@ function sellerIn(store: Store, { sellerId, limitId, ...drawdown }: Fields): Fie
   const seller = sellers.find(({ id }) => id === sellerId);
   if (seller) return named(seller);
   if (sellerId && !sellers.length) return {};
-  const list = (names: readonly (string | undefined)[], by: string) => names.join(by);
-  throw new EngineFailure(
-    text([
-      `请选择该额度的卖方：${list(
-        sellers.map(({ name }) => name),
-        '、',
-      )}`,
-      `Please choose who sells: ${list(
-        sellers.map(({ name, enName }) => enName || name),
-        ', ',
-      )}`,
-    ]),
-  );
+  const names = sellers.map(({ name }) => name).join('、');
+  const enNames = sellers.map(({ name, enName }) => enName || name).join(', ');
+  throw new EngineFailure(text([`请选择该额度的卖方：${names}`, `Please choose who sells: ${enNames}`]));
 }
 
 /** Handed in again after it came back, a drawdown takes what it asks for now. */

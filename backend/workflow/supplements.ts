@@ -3,12 +3,12 @@
  * are signed anew are ticked in its list; unless it ends well, both are as before.
  */
 import { omit } from 'lodash-es';
-import { type ContractRow, isTicked } from '@/business/contracts/rows/records';
+import { isTicked } from '@/business/contracts/rows/records';
 import type { Stored } from '../contract';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { need, releasedOf, save, withFields } from '../versions';
-import { listContracts, rowsOf } from './accessoryContracts';
+import { isDraft, listContracts, rowsOf } from './accessoryContracts';
 import type { ProcessStart, Sent } from './definition';
 import { LEASE, rowsFor } from './drawdownContracts';
 import { EngineFailure } from './failure';
@@ -16,8 +16,6 @@ import { decidedIn } from './subjects';
 
 const CONTRACTS = 'contract_main_info';
 const LISTS = 'contract_accessory_list';
-/** Guarantees, and whatever else is agreed. */
-const BESIDE = 'contract_accessory_info';
 const IN_FORCE = '1';
 
 const NO_CONTRACT = text(['请选择生效的保理合同', 'Please choose a factoring contract in force']);
@@ -55,9 +53,9 @@ export function beginSupplement({ store, user, context }: ProcessStart): Record<
 export function handInSupplement(sent: Sent): void {
   const { store, user, context } = sent;
   const list = need(store.find(LISTS, String(context.contractListUniqueId ?? '')));
-  const isNew = ({ contractId = '' }: ContractRow) =>
-    Boolean(store.find(BESIDE, contractId)) && !store.find(releasedOf(BESIDE), contractId);
-  const contractList = rowsOf(list).map((row) => (isNew(row) ? { ...row, select: isTicked(row.selectSupp) } : row));
+  const contractList = rowsOf(list).map((row) =>
+    isDraft(store, row) ? { ...row, select: isTicked(row.selectSupp) } : row,
+  );
   save(store, LISTS, withFields(list, { contractList }), user.id);
   listContracts(sent);
 }

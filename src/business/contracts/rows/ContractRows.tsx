@@ -19,7 +19,7 @@ import { AddContract, type Offer } from './AddContract';
 import { ContractLink } from './ContractLink';
 import { isSignedIn } from './filing';
 import { RowSigning } from './RowSigning';
-import { type ContractRow, isTicked, rowsOf } from './records';
+import { type ContractRow, rowsOf } from './records';
 import type { Shown } from './shown';
 import { type Missing, missingOf, type Standing, standingsOf, UNKNOWN } from './standing';
 
@@ -38,11 +38,6 @@ interface Props extends Partial<SysDocumentProps> {
   /** What is still missing; for steps that are complete by a check of their own. */
   check?: () => Promise<string | undefined>;
 }
-
-/** Which rows a step draws. */
-export const shownRows = {
-  chosen: ({ select }: ContractRow) => isTicked(select),
-};
 
 const ShownList = createContext<Shown | undefined>(undefined);
 

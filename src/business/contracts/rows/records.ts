@@ -70,6 +70,8 @@ export const isRevision = ({ contractType }: Pick<ContractRow, 'contractType'>) 
 /** Ticks come as numbers and texts, too. */
 export const isTicked = (value: unknown): boolean => ['1', 'true'].includes(String(value));
 
+export const isChosen = ({ select }: ContractRow): boolean => isTicked(select);
+
 export const rowsOf = (list: ContractList | undefined) => listIn<ContractRow>(list?.contractList);
 
-export const chosenOf = (list: ContractList | undefined) => rowsOf(list).filter(({ select }) => isTicked(select));
+export const chosenOf = (list: ContractList | undefined) => rowsOf(list).filter(isChosen);

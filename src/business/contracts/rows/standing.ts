@@ -7,6 +7,7 @@ import { getFilesOfEach } from '@/files/service';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
 import { type AccessoryContract, CONTRACT } from '../accessories/contracts';
+import { COLLECTIONS } from '../signing/kinds';
 import { filesIn } from './filing';
 import type { ContractRow } from './records';
 import { type Deal, textFor, type WrittenText } from './texts';
@@ -39,12 +40,7 @@ export function missingOf({ contract, text, signing, isFiled }: Standing, isSeal
 
 export const UNKNOWN: Standing = { text: 'none', isLabelled: false, isFiled: false };
 
-/** Agreements have documents of their own kind; letters need none. */
-const OWN_PLACES: Readonly<Record<string, string>> = {
-  4: 'contract_factor_main_info',
-  6: 'contract_main_info',
-  9: 'contract_instalment_info',
-};
+/** They need no document. */
 const LETTERS = ['5', '7'];
 const LETTER: AccessoryContract = { isFormContract: '1', _isValidate: true };
 
@@ -53,11 +49,11 @@ type Found = (row: ContractRow) => AccessoryContract | undefined;
 /** The contracts of a list, as they are or, in a task that is over, as they were then. */
 async function contractsOf(place: UnitPlace, listId: string, rows: readonly ContractRow[]): Promise<Found> {
   const list = { props: place };
-  const own = rows.filter(({ contractType = '' }) => OWN_PLACES[contractType]);
+  const own = rows.filter(({ contractType = '' }) => COLLECTIONS[contractType]);
   const found = await Promise.all([
     documentsOf({ list, ...CONTRACT, condition: { contractListUniqueId: listId } }),
     ...own.map(async ({ contractType = '', contractId: id = '' }) => {
-      const place = { serviceName: 'contract', collectionName: OWN_PLACES[contractType] ?? '' };
+      const place = { serviceName: 'contract', collectionName: COLLECTIONS[contractType] ?? '' };
       return (await strict.getDocumentById({ ...place, id })) ?? [];
     }),
   ]);
@@ -65,7 +61,7 @@ async function contractsOf(place: UnitPlace, listId: string, rows: readonly Cont
   return ({ contractId, contractType = '' }) => {
     if (LETTERS.includes(contractType)) return LETTER;
     const contract = byId.get(contractId);
-    return contract && OWN_PLACES[contractType] ? { isFormContract: '1', ...contract, _isValidate: true } : contract;
+    return contract && COLLECTIONS[contractType] ? { isFormContract: '1', ...contract, _isValidate: true } : contract;
   };
 }
 

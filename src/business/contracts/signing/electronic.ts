@@ -5,6 +5,7 @@ import { message } from '@/core/notices';
 import { strictData } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
+import { COLLECTIONS } from './kinds';
 import { type ElectronicSeal, judgeSignatureType } from './sealRules';
 
 export { judgeSignatureType };
@@ -103,13 +104,6 @@ export async function getFilePath({ newFile }: { newFile: ContractFile }): Promi
 function isMadeFor({ uniqueId, listId }: FormValues, of: { contractId: string; listId: string }): boolean {
   return listId ? listId === of.listId : uniqueId === of.contractId || uniqueId === of.listId;
 }
-
-/** Where contracts are kept, by their type; all others are accessory contracts. */
-const COLLECTIONS: Readonly<Record<string, string>> = {
-  4: 'contract_factor_main_info',
-  6: 'contract_main_info',
-  9: 'contract_instalment_info',
-};
 
 /** Under which mark the signed document is filed, unless the page has one of its own. */
 const MARKS: Readonly<Record<string, string>> = { DG_A: 'drawdown', DG_B: 'DGrentTab' };

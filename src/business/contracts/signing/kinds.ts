@@ -20,6 +20,13 @@ export const KINDS: Readonly<Record<string, DocumentKind>> = {
   9: { name: ['分期还款计划表', 'Instalment schedule'], fileCode: 'T1-1-15' },
 };
 
+/** Where contracts are kept, by their type; all others are accessory contracts. */
+export const COLLECTIONS: Readonly<Record<string, string>> = {
+  4: 'contract_factor_main_info',
+  6: 'contract_main_info',
+  9: 'contract_instalment_info',
+};
+
 /** The changed repayment plan of a single factoring agreement. */
 export const CHANGED_PLAN: DocumentKind = {
   name: ['还款计划变更表', 'Changed repayment plan'],

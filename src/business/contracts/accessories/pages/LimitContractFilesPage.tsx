@@ -4,9 +4,9 @@ import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { ContractRows, shownRows } from '../../rows/ContractRows';
+import { ContractRows } from '../../rows/ContractRows';
 import { drawUp } from '../../rows/drawUp';
-import { chosenOf, LIST } from '../../rows/records';
+import { chosenOf, isChosen, LIST } from '../../rows/records';
 
 /** The guarantee, mortgage and pledge contracts of a limit are written. */
 export default function LimitContractFilesPage(place: UnitPlace) {
@@ -28,7 +28,7 @@ export default function LimitContractFilesPage(place: UnitPlace) {
       place={place}
       context={context.value}
       code="accessoryContractFiles"
-      shows={shownRows.chosen}
+      shows={isChosen}
       extra={<CreditReportLink limitId={creditUniqueId as string} />}
       check={check}
     />

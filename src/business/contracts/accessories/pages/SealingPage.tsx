@@ -1,7 +1,8 @@
 import { Unanswered } from '@/components/lookUp';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { ContractRows, shownRows } from '../../rows/ContractRows';
+import { ContractRows } from '../../rows/ContractRows';
+import { isChosen } from '../../rows/records';
 
 /** The contracts are sealed and signed; each says when that is to be. */
 export default function SealingPage(place: UnitPlace) {
@@ -12,7 +13,7 @@ export default function SealingPage(place: UnitPlace) {
       place={place}
       context={context.value}
       code="accessorySealing"
-      shows={shownRows.chosen}
+      shows={isChosen}
       isSealing
       autoCompleteBusinessUnitWhenSave
     />
