@@ -6,12 +6,12 @@ import { omit } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
 import type { Stored } from '../contract';
 import { text } from '../exampleTexts';
-import { mayChangeCustomer } from '../rules/customers';
 import { need, releasedOf, save, withFields } from '../versions';
 import { isDraft, listContracts, rowsOf } from './accessoryContracts';
 import type { ProcessStart, Sent } from './definition';
 import { LEASE, rowsFor } from './drawdownContracts';
 import { EngineFailure } from './failure';
+import { demandOwnCustomer } from './ownCustomers';
 import { decidedIn } from './subjects';
 
 const CONTRACTS = 'contract_main_info';
@@ -27,7 +27,7 @@ export function beginSupplement({ store, user, context }: ProcessStart): Record<
   const contract = store.find(releasedOf(CONTRACTS), String(context.factorUniqueId ?? ''));
   if (!contract || !canBeSupplemented(contract)) throw new EngineFailure(NO_CONTRACT);
   const { custId, custName, limitId, limitCode, businessType, BizType } = contract.content.formData;
-  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  demandOwnCustomer({ store, user }, { custId, custName });
   const isOfContract = ({ content }: Stored) => content.formData.factorUniqueId === contract.id;
   const found = store.all(LISTS).find(isOfContract);
   if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(NO_CONTRACT);
