@@ -115,7 +115,7 @@ export const apiGetAll = (condition?: TemplateQuery): Promise<TemplateRecord[]> 
 export const _apiGetAll = (): Promise<TemplateRecord[]> => apiGetAll();
 
 async function list(path: string, condition?: object): Promise<TemplateRecord[]> {
-  const options = { ...(condition && { method: 'POST' as const, body: condition }) };
+  const options = condition && { method: 'POST' as const, body: condition };
   const templates = replyAs('list', await strictRequest(path, options)) as TemplateRecord[];
   return templates.map(withParsedSchema);
 }

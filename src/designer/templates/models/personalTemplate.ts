@@ -23,9 +23,7 @@ declare module '@/core/store' {
 
 /** The server keeps the form as JSON text. */
 async function ask(path: string, options?: RequestOptions): Promise<PersonalTemplate> {
-  const { form, ...template } = await strictRequest<{ id: string; form: string }>(`/api/infoTemplates${path}`, {
-    ...options,
-  });
+  const { form, ...template } = await strictRequest<{ id: string; form: string }>(`/api/infoTemplates${path}`, options);
   return { ...template, form: JSON.parse(form) as object };
 }
 
