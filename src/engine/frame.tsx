@@ -36,6 +36,13 @@ export const valueIn = <T,>(document: Partial<BusinessDocument> | undefined, { p
 export const earlierValueOf = <T,>(field: Place & Pick<WidgetProps, 'historyDocument'>): T | undefined =>
   valueIn(field.historyDocument, field);
 
+/** A name reads in the language of the page, unless the English one has a field of its own. */
+export const readable = (
+  value: unknown,
+  { formData, label, rootSchema }: Pick<WidgetProps, 'formData' | 'label' | 'rootSchema'>,
+  earlier?: BusinessDocument,
+): unknown => englishNameIn(earlier?.content?.formData ?? formData, label, rootSchema?.properties) ?? value;
+
 abstract class Frame<T> extends Component<WidgetProps<T>> {
   abstract readonly definition: WidgetDefinition<T>;
 
@@ -184,10 +191,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   private readonlyContent(): ReactNode {
     const { props, definition } = this;
     const { asText, keepsControl } = definition;
-    const shown = props.rootSchema?.properties;
     const show = (value: T | undefined, earlier?: BusinessDocument) =>
-      asText?.(value, props, earlier) ??
-      asItStands(englishNameIn(earlier?.content?.formData ?? props.formData, props.label, shown) ?? value);
+      asText?.(value, props, earlier) ?? asItStands(readable(value, props, earlier));
     const content = keepsControl
       ? this.control(PLAIN_INPUT)
       : marked(

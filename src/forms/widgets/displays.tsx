@@ -7,9 +7,9 @@ import { useLookUp } from '@/components/lookUp';
 import type { BusinessDocument } from '@/core/documents';
 import { findData, findPropValue } from '@/core/expressions';
 import { numFormat } from '@/core/money';
-import { englishNameIn, nameSeparator, trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { WidgetProps } from '@/engine/contract';
-import { widget } from '@/engine/frame';
+import { readable, widget } from '@/engine/frame';
 import { findRule, loadDisplay } from '@/engine/rules/plugins';
 import { getSchemaValue } from '@/engine/schemaValue';
 import type { WidgetSettings, Words } from '@/engine/settings';
@@ -106,10 +106,6 @@ const reading: WidgetSettings = {
     ],
   },
 };
-
-/** A name reads in the language of the page, unless the English one has a field of its own. */
-const readable = (value: unknown, props: FieldProps, earlier?: BusinessDocument): unknown =>
-  englishNameIn(earlier?.content.formData ?? props.formData, props.label, props.rootSchema?.properties) ?? value;
 
 /** Draws nothing to change the value with. */
 const display = (
