@@ -244,3 +244,24 @@ export function relation(
 
 /** For columns in which neighbours with the same value stay cells of their own; a list joins them otherwise. */
 export const apart: UiConfig = { mergePrediction: '$:false' };
+
+/** A column with this field of the rows. Those of the server's own queries hold their values at the top. */
+export const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
+
+export const shown = (name: string, chinese: string, english: string, width = 110): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputWidget',
+  at(name, width),
+];
+
+export const money = (name: string, chinese: string, english: string, width = 140): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { precision: 2, ...at(name, width) },
+];
+
+export const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };

@@ -1,6 +1,7 @@
 /** The contracts that secure a limit, with the texts that are signed. */
 import {
   apart,
+  at,
   type FieldRow,
   list,
   officeTemplate,
@@ -73,7 +74,6 @@ const DECISION: FieldRow[] = [
   ['enterpriseGuaranteeList', '决议方式', 'Resolved by', 'InputWidget', { width: 260, ...apart }],
 ];
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const LIMITS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('limitCode', 110)],

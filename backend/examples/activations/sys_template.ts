@@ -1,5 +1,5 @@
 /** Payouts under contracts, and the projects of customers who are checked afterwards. */
-import { apart, type FieldRow, form, innerList, list, template } from '../../exampleTemplates';
+import { apart, at, type FieldRow, form, innerList, list, template } from '../../exampleTemplates';
 
 const contract = { serviceName: 'contract', category: 'payment' };
 const amount = { precision: 2 };
@@ -48,7 +48,6 @@ const BASIC: FieldRow[] = [
   ),
 ];
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const PROJECTS: FieldRow[] = [
   ['projectNo', '项目编号', 'Project no.', 'InputWidget', at('projectNo', 110)],
   ['projectName', '项目名称', 'Project', 'InputWidget', at('projectName', 280)],

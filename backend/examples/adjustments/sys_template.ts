@@ -1,8 +1,7 @@
 /** Running contracts that are repaid otherwise. */
-import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
+import { apart, at, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
 
 const contract = { serviceName: 'contract', category: 'credit' };
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const money = { precision: 2 };
 const searchButtons = [START, SEARCH, RESET];
 const wide = { colspan: 12, maxLength: 1000 };

@@ -1,7 +1,5 @@
 /** What contracts have to fulfil after they were paid out. */
-import { ADD, apart, type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
-
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
+import { ADD, at, type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
 
 const CONDITIONS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName', 230) }],

@@ -1,9 +1,7 @@
 /** Contracts that are voided or put back into force. */
 import { omit } from 'lodash-es';
-import { apart, type FieldRow, list, template } from '../../exampleTemplates';
+import { at, type FieldRow, list, template } from '../../exampleTemplates';
 import { text } from '../../exampleTexts';
-
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 
 const CONTRACTS: FieldRow[] = [
   [

@@ -1,14 +1,6 @@
 /** Contracts to be looked up. */
-import { apart, type FieldRow, list, template } from '../../exampleTemplates';
+import { at, type FieldRow, list, money, template } from '../../exampleTemplates';
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
-const money = (name: string, chinese: string, english: string): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 2, ...at(name, 150) },
-];
 const customer: FieldRow = [
   'custName',
   '客户名称',
@@ -25,7 +17,7 @@ const state: FieldRow = [
   'SelectParamWidget',
   { paramCode: 'contractState', isState: { 0: 'over', 1: 'good' }, ...at('state', 100) },
 ];
-const amount = money('amount', '合同金额', 'Amount');
+const amount = money('amount', '合同金额', 'Amount', 150);
 
 const kind: FieldRow = [
   'guaranteeType',
@@ -35,7 +27,7 @@ const kind: FieldRow = [
   { paramCode: 'guaranteeType', ...at('guaranteeType', 110) },
 ];
 const party: FieldRow = ['traderDisplay', '交易对手', 'Counterparty', 'InputWidget', at('traderDisplay', 260)];
-const figures = [amount, money('paidOut', '放款金额', 'Paid out'), money('owed', '未收金额', 'Still owed')];
+const figures = [amount, money('paidOut', '放款金额', 'Paid out', 150), money('owed', '未收金额', 'Still owed', 150)];
 
 export const examples = [
   template(

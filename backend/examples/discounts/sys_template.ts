@@ -1,5 +1,5 @@
 /** Discount labels, the customers who hold them, and what a credit application gives to its debtors. */
-import { apart, type FieldRow, form, innerList, list, SAVE, template, titledLists } from '../../exampleTemplates';
+import { apart, at, type FieldRow, form, innerList, list, SAVE, template, titledLists } from '../../exampleTemplates';
 import { type Title, text } from '../../exampleTexts';
 
 const rent = { serviceName: 'rent', category: 'credit' };
@@ -210,7 +210,6 @@ const DEBTORS: FieldRow[] = [
   ],
 ];
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const USE: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['discountLabelName', '折扣标签', 'Discount label', 'InputWidget', at('discountLabelName', 180)],

@@ -1,6 +1,6 @@
 /** What customers, or those who look after them, fill in to draw on a limit. */
 import {
-  apart,
+  at,
   EXPORT,
   type FieldRow,
   fields,
@@ -24,7 +24,6 @@ const wide = { colspan: 12, maxLength: 500 };
 const kind = { paramCode: 'limitBusiness' };
 
 /** Limits in force, of which some is left. */
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const LIMITS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('limitCode', 110)],

@@ -1,5 +1,5 @@
 /** The forms of the steps that lead to a payment of a factoring contract, and short views of its records. */
-import { type FieldRow, form, list, sublist, template } from '../../exampleTemplates';
+import { type FieldRow, form, list, sublist, template, YES_OR_NO } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 
 const wide = { colspan: 12, maxLength: 1000 };
@@ -53,8 +53,6 @@ const STEPS: [code: string, title: Title, rows: FieldRow[]][] = [
     ],
   ],
 ];
-
-const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };
 
 /** Written when it is saved. */
 const signed = (name: string) => ({ disabled: true, showExpression: `!!rootFormData.${name}` });

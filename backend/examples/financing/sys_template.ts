@@ -3,6 +3,7 @@ import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { SUBJECTS } from '@/business/financing/capitalPosition';
 import {
   apart,
+  at,
   type FieldRow,
   form,
   innerList,
@@ -23,7 +24,6 @@ const positive = { must: true, ...amount, rules: [{ min: 0.01 }] };
 const rate = { must: true, precision: 4, rules: [{ min: 0 }] };
 const shown = { disabled: true };
 const wide = { colspan: 12, maxLength: 500 };
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const money = (name: string, chinese: string, english: string, more: object = {}): FieldRow => [
   name,
   chinese,

@@ -1,23 +1,15 @@
 /** Contracts that end. */
-import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
+import { at, type FieldRow, form, list, money, RESET, SEARCH, START, template } from '../../exampleTemplates';
 
 const contract = { serviceName: 'contract', category: 'payment' };
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
-const money = (name: string, chinese: string, english: string): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 2, ...at(name, 150) },
-];
 
 const CONTRACTS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['contractCode', '合同编号', 'Contract no.', 'InputWidget', at('contractCode', 130)],
   ['signDate', '签订日期', 'Signed on', 'DateWidget', at('signDate', 120)],
-  money('owed', '未收金额', 'Still owed'),
-  money('amount', '合同金额', 'Amount'),
-  money('marginRemain', '保证金余额', 'Left of the deposit'),
+  money('owed', '未收金额', 'Still owed', 150),
+  money('amount', '合同金额', 'Amount', 150),
+  money('marginRemain', '保证金余额', 'Left of the deposit', 150),
 ];
 
 const FINISH: FieldRow[] = [

@@ -1,6 +1,7 @@
 /** The instalments in which a factoring contract is paid back, as its parties sign them. */
 import {
   apart,
+  at,
   type FieldRow,
   fields,
   form,
@@ -39,7 +40,6 @@ const INSTALMENT: FieldRow[] = [
   ['currentRent', '还款金额', 'Instalment', 'DisplayWidget', { width: 150, ...money }, { type: 'number' }],
 ];
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const CONTRACTS: FieldRow[] = [
   ['custName', '债务人', 'Debtor', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['sellerName', '卖方', 'Seller', 'InputWidget', at('sellerName', 260)],

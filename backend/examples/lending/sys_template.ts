@@ -1,7 +1,7 @@
 /** What a loan on a contract is applied for with, the contracts that have money left, and bills that pay a project. */
 import type { ButtonRecord } from '@/admin/templates/types';
 import {
-  apart,
+  at,
   type FieldRow,
   fields,
   form,
@@ -16,6 +16,7 @@ import {
   template,
   titledLists,
   together,
+  YES_OR_NO,
 } from '../../exampleTemplates';
 import { type Title, text } from '../../exampleTexts';
 
@@ -25,7 +26,6 @@ const positive = { ...amount, must: true, rules: [{ min: 0.01 }] };
 const computed = { ...amount, disabled: true };
 const hidden = { showExpression: 'false' };
 const given = { noAddButton: true, noRemoveButton: true };
-const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };
 
 // ---------------------------------------------------------------- the application
 
@@ -134,7 +134,6 @@ const TAXES: FieldRow[] = [
 
 // ---------------------------------------------------------------- where it begins
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const CONTRACTS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['projectName', '项目名称', 'Project', 'InputWidget', at('projectName', 260)],

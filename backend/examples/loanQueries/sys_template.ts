@@ -1,27 +1,22 @@
 /** Lists in which loans and what is due on them are looked up. */
 import {
   apart,
+  at,
   EXPORT,
   type FieldRow,
   form,
   innerList,
   list,
+  money,
   officeTemplate,
   RESET,
   SEARCH,
+  shown,
   sublist,
   template,
 } from '../../exampleTemplates';
 
 const amount = { precision: 2 };
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
-const shown = (name: string, chinese: string, english: string, width = 110): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputWidget',
-  at(name, width),
-];
 const count = (name: string, chinese: string, english: string, width: number): FieldRow => [
   name,
   chinese,
@@ -35,13 +30,6 @@ const date = (name: string, chinese: string, english: string, more = {}): FieldR
   english,
   'DateWidget',
   { ...at(name, 115), ...more },
-];
-const money = (name: string, chinese: string, english: string, width = 125): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { ...amount, ...at(name, width) },
 ];
 const state = (name: string, paramCode: string, isState: Record<string, string>): FieldRow => [
   name,
@@ -61,7 +49,7 @@ const CUSTOMER: FieldRow = [
 const LOAN = shown('loanNum', '借据编号', 'Loan no.');
 const CONTRACT = shown('contractCode', '合同编号', 'Contract no.', 115);
 const PAID_OUT = date('actualLoanDate', '放款日期', 'Paid out on');
-const LOANED = money('loanAmount', '放款金额', 'Paid out');
+const LOANED = money('loanAmount', '放款金额', 'Paid out', 125);
 const RATE: FieldRow = [
   'annualInterestRate',
   '年利率（%）',
@@ -69,7 +57,7 @@ const RATE: FieldRow = [
   'InputNumberWidget',
   { precision: 4, ...at('annualInterestRate', 120) },
 ];
-const LEFT = money('remainingPrincipal', '剩余本金', 'Principal left');
+const LEFT = money('remainingPrincipal', '剩余本金', 'Principal left', 125);
 const LATE = [money('overdueAmount', '逾期金额', 'Late', 130), count('overdueDays', '逾期天数', 'Days late', 90)];
 const ENDS = date('endDate', '到期日', 'Ends on');
 
@@ -130,9 +118,9 @@ const DUES: FieldRow[] = [
   CONTRACT,
   count('term', '期次', 'Term', 70),
   date('planCollectDate', '计划收款日', 'Due', { defaultValue: '$:context.refData.planPayDateRange' }),
-  money('planCollectAmount', '计划收款金额', 'Amount due'),
-  money('collectedAmount', '已收金额', 'Collected'),
-  money('openAmount', '未收金额', 'Still open'),
+  money('planCollectAmount', '计划收款金额', 'Amount due', 125),
+  money('collectedAmount', '已收金额', 'Collected', 125),
+  money('openAmount', '未收金额', 'Still open', 125),
   count('overdueDays', '逾期天数', 'Days late', 90),
   state('payStatus', 'termPayStatus', { 0: 'waiting', 1: 'good', 2: 'waiting' }),
 ];
@@ -186,8 +174,8 @@ const TAXES: FieldRow[] = [
   count('taxRate', '租金表税率（%）', 'In schedule (%)', 130),
   count('currentRate', '现行税率（%）', 'In force (%)', 130),
   state('isCurrent', 'taxRateState', { 1: 'good', 0: 'waiting' }),
-  money('openRent', '未收租金', 'Open rents'),
-  money('openTax', '其中增值税', 'VAT in them'),
+  money('openRent', '未收租金', 'Open rents', 125),
+  money('openTax', '其中增值税', 'VAT in them', 125),
 ];
 
 const PLAN: FieldRow[] = [
@@ -195,8 +183,8 @@ const PLAN: FieldRow[] = [
   LOAN,
   count('term', '期次', 'Term', 70),
   date('payDate', '支付日', 'Due'),
-  money('currentRent', '租金', 'Rent'),
-  money('principal', '本金', 'Principal'),
+  money('currentRent', '租金', 'Rent', 125),
+  money('principal', '本金', 'Principal', 125),
   money('interest', '利息', 'Interest', 120),
   LEFT,
   state('payStatus', 'termPayStatus', { 0: 'waiting', 1: 'good', 2: 'waiting' }),

@@ -1,17 +1,21 @@
 /** Deposits, what went in and out of them, and the request that one pays what is owed. */
-import { apart, type FieldRow, form, innerList, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
+import {
+  apart,
+  at,
+  type FieldRow,
+  form,
+  innerList,
+  list,
+  money,
+  RESET,
+  SEARCH,
+  START,
+  template,
+} from '../../exampleTemplates';
 import { type Title, text } from '../../exampleTexts';
 
 const contract = { serviceName: 'contract', category: 'payment' };
 const amount = { precision: 2 };
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
-const money = (name: string, chinese: string, english: string, width = 140): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { ...amount, ...at(name, width) },
-];
 
 const DEPOSITS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],

@@ -1,6 +1,6 @@
 /** The request to pay what a factoring contract plans, and the list of payments from which it begins. */
 import {
-  apart,
+  at,
   type FieldRow,
   fields,
   innerList,
@@ -12,6 +12,7 @@ import {
   template,
   titledLists,
   together,
+  YES_OR_NO,
 } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 import { exactly } from '../credit/parts/moves';
@@ -20,7 +21,6 @@ const amount = { precision: 2 };
 const computed = { ...amount, disabled: true };
 const hidden = { showExpression: 'false' };
 const given = { noAddButton: true, noRemoveButton: true };
-const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };
 
 const net = {
   function: 'netDrawdownAmount',
@@ -169,7 +169,6 @@ const PAYMENT_REQUEST = {
   uiSchema: { facts: ['deductActualAmountPaid', 'paymentDate'] },
 };
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const PAYMENTS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['ContractCode', '合同编号', 'Contract no.', 'InputWidget', at('ContractCode', 140)],

@@ -1,5 +1,5 @@
 /** The accounts of business partners, and the customers whom they act for. */
-import { apart, type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import { at, type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
 import { text } from '../../exampleTexts';
 
 const TELEPHONE = {
@@ -16,8 +16,6 @@ const ACCOUNT: FieldRow[] = [
   ['telno', '手机号', 'Telephone', 'InputWidget', { must: true, rules: [TELEPHONE] }],
   ['email', '邮箱', 'E-mail'],
 ];
-
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 
 const CUSTOMERS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', at('custName')],

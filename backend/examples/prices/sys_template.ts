@@ -2,6 +2,7 @@
 import type { DocumentSchema } from '@/admin/templates/types';
 import {
   apart,
+  at,
   type FieldRow,
   fields,
   form,
@@ -98,9 +99,6 @@ const ASSIGNED: FieldRow[] = [
 ];
 const SHOWN = { uiSchema: { uiWidget: { widgetName: 'SelectParamWidget', uiConfig: { showExpression: 'true' } } } };
 const ASSIGNED_COLUMNS = { ...Object.fromEntries(ASSIGNED.map(([name]) => [name, {}])), state: SHOWN };
-
-/** Rows of the server's own queries hold their values at the top. */
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 
 const CUSTOMER: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],

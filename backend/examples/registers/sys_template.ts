@@ -2,6 +2,7 @@
 import type { DocumentSchema } from '@/admin/templates/types';
 import {
   apart,
+  at,
   type FieldRow,
   fields,
   form,
@@ -19,8 +20,6 @@ import { VERSIONS } from '../customers/parts/company';
 
 const customer = { serviceName: 'customer' };
 const shown = 'DisplayWidget';
-
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 
 const MASTER: FieldRow[] = [
   ['NurelNo', 'Nurel编号', 'Nurel no.', 'InputWidget', at('NurelNo', 130)],

@@ -1,21 +1,6 @@
 /** Late charges of which customers are let off. */
-import { apart, type FieldRow, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
+import { at, type FieldRow, list, money, RESET, SEARCH, START, shown, template } from '../../exampleTemplates';
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
-const shown = (name: string, chinese: string, english: string, width = 110): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputWidget',
-  at(name, width),
-];
-const money = (name: string, chinese: string, english: string): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 2, ...at(name, 140) },
-];
 const ofProject = (name: string, width: number) => at(`project.content.formData.${name}`, width);
 
 const CONTRACTS: FieldRow[] = [

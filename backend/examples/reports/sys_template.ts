@@ -10,6 +10,7 @@ import {
   RESET,
   SEARCH,
   template,
+  YES_OR_NO,
 } from '../../exampleTemplates';
 import { type Title, text } from '../../exampleTexts';
 
@@ -18,7 +19,6 @@ const choice = (items: Readonly<Record<string, Title>>) => ({
   enum: Object.keys(items),
   enumNames: Object.values(items).map(text),
 });
-const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };
 
 const OPENS = "rootFormData.openingFrom == 'yearEnd' || rootFormData.openingFrom == 'samePeriod'";
 const SHEET: FieldRow[] = [

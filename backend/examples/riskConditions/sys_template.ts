@@ -1,7 +1,7 @@
 /** What has to be fulfilled before a factoring contract is paid out, and the proof of it. */
 import { conditionsOf, MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import {
-  apart,
+  at,
   type FieldRow,
   fields,
   form,
@@ -14,11 +14,11 @@ import {
   template,
   titledLists,
   together,
+  YES_OR_NO,
 } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 
 const contract = { serviceName: 'contract', category: 'payment' };
-const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };
 /** Only there to be read. */
 const SHOWN = { readonly: 'true' };
 const wide = { colspan: 12, maxLength: 1000 };
@@ -92,7 +92,6 @@ const PAYMENT: FieldRow[] = [
 ];
 const BASIC: Title = ['基本信息', 'Basic information'];
 
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const PAYMENTS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['ContractCode', '合同编号', 'Contract no.', 'InputWidget', at('ContractCode', 140)],

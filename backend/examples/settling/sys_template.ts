@@ -1,22 +1,7 @@
 /** Loans that end before their plan does. */
-import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
+import { at, type FieldRow, form, list, money, RESET, SEARCH, START, shown, template } from '../../exampleTemplates';
 
 const amount = { precision: 2 };
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
-const shown = (name: string, chinese: string, english: string, width = 110): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputWidget',
-  at(name, width),
-];
-const money = (name: string, chinese: string, english: string, width = 130): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { ...amount, ...at(name, width) },
-];
 
 const CUSTOMER: FieldRow = [
   'custName',
@@ -36,7 +21,7 @@ const LOAN = shown('loanNum', '借据编号', 'Loan no.');
 const TERM: FieldRow[] = [
   ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
   ['payDate', '支付日', 'Due', 'DateWidget', at('payDate', 120)],
-  money('currentRent', '租金', 'Rent'),
+  money('currentRent', '租金', 'Rent', 130),
 ];
 const REST = money('remainingPrincipal', '剩余本金', 'Principal left', 150);
 
@@ -52,10 +37,10 @@ const TERMS: FieldRow[] = [
 const RENTS: FieldRow[] = [
   LOAN,
   ...TERM,
-  money('principal', '本金', 'Principal'),
+  money('principal', '本金', 'Principal', 130),
   money('interest', '利息', 'Interest', 110),
   REST,
-  money('collectedAmount', '已收金额', 'Collected'),
+  money('collectedAmount', '已收金额', 'Collected', 130),
   STATE,
 ];
 

@@ -3,33 +3,21 @@ import { omit } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import {
   apart,
+  at,
   EXPORT,
   type FieldRow,
   form,
   list,
+  money,
   RESET,
   SAVE,
   SEARCH,
+  shown,
   sublist,
   template,
 } from '../../../exampleTemplates';
 
 const amount = { precision: 2 };
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
-const money = (name: string, chinese: string, english: string, width = 140): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { ...amount, ...at(name, width) },
-];
-const shown = (name: string, chinese: string, english: string, width = 110): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputWidget',
-  at(name, width),
-];
 
 /** What is only asked for needs no column. */
 const without = (schema: DocumentSchema, ...asked: string[]): DocumentSchema => ({

@@ -1,6 +1,6 @@
 /** The application by which the rent of a loan starts, and the loans that wait for it. */
 import {
-  apart,
+  at,
   type FieldRow,
   fields,
   innerList,
@@ -13,7 +13,6 @@ import {
 } from '../../../exampleTemplates';
 
 const amount = { precision: 2 };
-const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 
 const LOANS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
