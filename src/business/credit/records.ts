@@ -4,7 +4,7 @@
  */
 
 import type { CustomerId, PartyKind } from '@/business/customers';
-import { addMonthsMonment } from '@/core/dateUtil';
+import { addMonthsMonment, getMonthLastDay } from '@/core/dateUtil';
 import type { BusinessDocument } from '@/core/documents';
 
 const place = <C extends string>(collectionName: C) => ({ collectionName, serviceName: 'credit' }) as const;
@@ -132,9 +132,7 @@ export interface Opinion {
 
 /** A rating is reviewed at the end of a month, after a year if it doesn't say when. */
 export const nextReviewAfter = (ratingDate: string, months?: number): string =>
-  addMonthsMonment(ratingDate, months || 12)
-    .endOf('month')
-    .format('YYYY-MM-DD');
+  getMonthLastDay(addMonthsMonment(ratingDate, months || 12));
 
 export interface Party {
   custId: CustomerId;
