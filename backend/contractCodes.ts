@@ -3,6 +3,7 @@
  * belongs to one of them bears its code and has a counter of its own: F00070003, F0001G01. A counter moves on together with the
  * document that bears the code: when that can't be stored, the next try gets the same one.
  */
+import { nextCode } from './codes';
 import type { Store, Stored } from './contract';
 import { releasedOf } from './versions';
 
@@ -40,18 +41,8 @@ export function nextSingleCodes(store: Store, agreement: Stored) {
   return { ContractCode, singleFactorProtocolCode: ContractCode, factorProtocolCode, factorProtocolId: agreement.id };
 }
 
-function next(store: Store, prefix: string, width: number): string {
-  for (;;) {
-    const code = prefix + String(store.nextNumber(`serial:${counterOf(prefix)}`)).padStart(width, '0');
-    // Some were given by hand.
-    if (!isBorne(store, code)) return code;
-  }
-}
-
-const isBorne = (store: Store, code: string): boolean =>
-  Object.entries(BEARERS).some(([collection, field]) =>
-    store.all(collection).some(({ content }) => content.formData[field] === code),
-  );
+const next = (store: Store, prefix: string, width: number): string =>
+  nextCode(store, `serial:${counterOf(prefix)}`, prefix, BEARERS, width);
 
 interface Deal {
   custId?: unknown;

@@ -38,7 +38,7 @@ function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
 export const mayChangeCustomer = (customerId: string, user: SignedIn, store: Store): boolean =>
   mayChangeCustomerOf({ customerId }, user, store);
 
-/** Processes on a customer are begun by whoever looks after it. */
+/** Processes on a customer are begun by whoever looks after it. The client knows this sentence, to say it in English. */
 export function demandTheirs(
   { store, user }: { store: Store; user: SignedIn },
   customerId: unknown,

@@ -13,11 +13,11 @@ import type { Store, Stored } from '../contract';
 import { mainCodeOf, nextSubCode } from '../contractCodes';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
+import { demandTheirs } from '../rules/customers';
 import { newId } from '../store';
 import { releasedOf, remove, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
-import { demandOwnCustomer } from './ownCustomers';
 import { decidedIn } from './subjects';
 
 const LISTS = 'contract_accessory_list';
@@ -136,7 +136,7 @@ export function beginRenewal({ store, user, context }: ProcessStart): Fields {
   const limit = store.find(releasedOf('limit_credit_info'), String(list?.content.formData.creditUniqueId ?? ''));
   if (!list || !limit) throw new EngineFailure(NO_LIST);
   const { custId, custName, custEnglishName, limitCode, applyId, businessType } = limit.content.formData;
-  demandOwnCustomer({ store, user }, { custId, custName });
+  demandTheirs({ store, user }, custId, custName);
   const contractCode = mainCodeOf(store, limit);
   if (!contractCode) throw new EngineFailure(NO_AGREEMENT);
   const inForce = rowsOf(list).flatMap((row) => {

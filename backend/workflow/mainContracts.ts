@@ -11,12 +11,12 @@ import type { Store, Stored } from '../contract';
 import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from '../contractCodes';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
+import { demandTheirs } from '../rules/customers';
 import { occupy, vacate } from '../services/limitAmounts';
 import { releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { isValid, LEASE } from './drawdowns';
 import { EngineFailure } from './failure';
-import { demandOwnCustomer } from './ownCustomers';
 
 const CONTRACTS = 'contract_main_info';
 const BELOW = 'contract_accessory_info';
@@ -119,7 +119,7 @@ const begin =
     const project = store.find(releasedOf(kind.projects), String(context.projectUniqueId ?? ''));
     if (!project) throw new EngineFailure(NO_PROJECT);
     const { custId, custName, projectNo, projectName, limitId, subject, amount } = project.content.formData;
-    demandOwnCustomer({ store, user }, { custId, custName });
+    demandTheirs({ store, user }, custId, custName);
     const limit = mostFree(
       [limitId ?? []].flat().flatMap((id) => store.find(releasedOf(LIMITS), String(id)) ?? []),
       now,

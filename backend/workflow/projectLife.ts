@@ -5,10 +5,10 @@ import { compareAmounts, sumOf } from '@/core/money';
 import { recordsOf } from '../access';
 import type { Store, Stored } from '../contract';
 import { restoreSchedule } from '../rents/documents';
+import { demandTheirs } from '../rules/customers';
 import { publish, releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
-import { demandOwnCustomer } from './ownCustomers';
 
 const PROJECTS = 'project_basic_info';
 const COLLATERAL = 'assets_collateral_info';
@@ -38,7 +38,7 @@ export function takeProject({ context, store, user }: ProcessStart): Record<stri
   const released = store.find(releasedOf(PROJECTS), id);
   if (!released) throw new EngineFailure('请选择已批准的项目');
   const { custId, custName } = released.content.formData;
-  demandOwnCustomer({ store, user }, { custId, custName });
+  demandTheirs({ store, user }, custId, custName);
   // Collateral is kept up to date between processes: what stands now is what a refusal goes back to.
   for (const one of store.all(COLLATERAL)) {
     if (one.content.formData.projectUniqueId === id) publish(store, COLLATERAL, one, user.id);

@@ -2,16 +2,17 @@
  * A supplementary agreement changes a factoring contract in force. The contract gets a new version, and those of its papers that
  * are signed anew are ticked in its list; unless it ends well, both are as before.
  */
+
 import { omit } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
 import type { Stored } from '../contract';
 import { text } from '../exampleTexts';
+import { demandTheirs } from '../rules/customers';
 import { need, releasedOf, save, withFields } from '../versions';
 import { isDraft, listContracts, rowsOf } from './accessoryContracts';
 import type { ProcessStart, Sent } from './definition';
 import { LEASE, rowsFor } from './drawdownContracts';
 import { EngineFailure } from './failure';
-import { demandOwnCustomer } from './ownCustomers';
 import { decidedIn } from './subjects';
 
 const CONTRACTS = 'contract_main_info';
@@ -27,7 +28,7 @@ export function beginSupplement({ store, user, context }: ProcessStart): Record<
   const contract = store.find(releasedOf(CONTRACTS), String(context.factorUniqueId ?? ''));
   if (!contract || !canBeSupplemented(contract)) throw new EngineFailure(NO_CONTRACT);
   const { custId, custName, limitId, limitCode, businessType, BizType } = contract.content.formData;
-  demandOwnCustomer({ store, user }, { custId, custName });
+  demandTheirs({ store, user }, custId, custName);
   const isOfContract = ({ content }: Stored) => content.formData.factorUniqueId === contract.id;
   const found = store.all(LISTS).find(isOfContract);
   if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(NO_CONTRACT);
