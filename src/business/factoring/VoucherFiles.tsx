@@ -34,7 +34,8 @@ export function VoucherFiles({ factorUniqueId, isReadonly }: Props) {
   const named = value[NAMED]?.at(-1)?.content.formData.noteName as string | undefined;
   const open = async (at: number) => {
     const condition = voucherAt(factorUniqueId, at);
-    const noteName = at === NAMED && !isReadonly && !named ? await askForName() : named;
+    // The name belongs to the last document alone: the files of the others don't bear it.
+    const noteName = at === NAMED ? (named ?? (isReadonly ? undefined : await askForName())) : undefined;
     if (at === NAMED && !noteName && !isReadonly) return;
     await openDialog<void>((close) => (
       <AttachmentDialog
