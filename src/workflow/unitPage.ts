@@ -96,10 +96,20 @@ export interface DrawnUnit extends AnyUnitPage {
 export type UnitPage = FormUnit | ListUnit | DrawnUnit;
 
 /** A document that one station fills in and later ones read, under the same key with "Shown". */
-export const filledThenShown = (key: string, unit: Omit<FormUnit, 'key' | 'done' | 'readonly'>): UnitPage[] => [
-  { ...unit, key, done: 'saved' },
+export const filledThenShown = (
+  key: string,
+  { done = 'saved', ...unit }: Omit<FormUnit, 'key' | 'readonly'>,
+): UnitPage[] => [
+  { ...unit, key, done },
   { ...unit, key: `${key}Shown`, readonly: true },
 ];
+
+/** The same for a page of its own: one for both keys, since every page only reads where its key ends with "Shown". */
+export const drawnThenShown = (key: string, page: DrawnUnit['page'], checks?: UnitChecks): UnitPage => ({
+  key: [key, `${key}Shown`],
+  page,
+  checks,
+});
 
 /** A record that processes may be about, in `records` of `units.ts`. It can be read beside the work of a step. */
 export interface ProcessRecord {

@@ -1,12 +1,9 @@
 import { operationPageKeys } from './constants';
 import { opinionChecks } from './opinion/opinions';
-import type { OperationPage, UnitPage } from './unitPage';
+import { drawnThenShown, type OperationPage, type UnitPage } from './unitPage';
 
 export const units: UnitPage[] = [
-  {
-    key: ['taskguide/FactorDocumentList', 'taskguide/FactorDocumentListShown'],
-    page: () => import('./unit/pages/FactorDocumentListPage'),
-  },
+  drawnThenShown('taskguide/FactorDocumentList', () => import('./unit/pages/FactorDocumentListPage')),
   { key: 'taskguide/ApplicationAttributes', page: () => import('./unit/pages/ApplicationAttributesUnitPage') },
   { key: 'taskguide/BusinessUnitPanel', page: () => import('./unit/BusinessUnitPanel') },
   { key: 'taskguide/FlowBusinessUnit', page: () => import('./unit/FlowBusinessUnit') },

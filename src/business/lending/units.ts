@@ -1,5 +1,5 @@
 import { later } from '@/components/later';
-import { type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -22,33 +22,25 @@ const loan = {
   tells: { lendCommitId: (_, stored) => stored?.commitId },
 } satisfies Partial<FormUnit>;
 
+/** The form says itself when the step is complete. */
 const view = (name: 'LoanForm' | 'FactoringLoanForm') => later(async () => ({ default: (await papers())[name] }));
-
-/** Its own page says when it is complete. */
-const scheduled = (key: string, unit: Omit<FormUnit, 'key'>): UnitPage[] => [
-  { ...unit, key, done: 'byHand' },
-  { ...unit, key: `${key}Shown`, readonly: true },
-];
-
-const drawn = (key: string, page: Extract<UnitPage, { page: unknown }>['page']): UnitPage => ({
-  key: [key, `${key}Shown`],
-  page,
-});
 
 const bill = { service: 'contract', from: { custId: 'custId', projectUniqueId: 'projectUniqueId' } } as const;
 
 export const units: UnitPage[] = [
-  drawn('lending/Contract', () => import('./pages/ContractLoanPage')),
-  ...scheduled('lending/Application', {
+  drawnThenShown('lending/Contract', () => import('./pages/ContractLoanPage')),
+  ...filledThenShown('lending/Application', {
     ...loan,
     form: 'lendApplication',
+    done: 'byHand',
     view: view('LoanForm'),
     guard: ({ payeeInfo }) =>
       Array.isArray(payeeInfo) && !payeeInfo.length ? ['收款人信息丢失了', 'Please enter who is paid'] : undefined,
   }),
-  ...scheduled('lending/FactoringApplication', {
+  ...filledThenShown('lending/FactoringApplication', {
     ...loan,
     form: 'lendApplicationFactor',
+    done: 'byHand',
     view: view('FactoringLoanForm'),
     guard: async (values) => (await papers()).wrongPayees(values),
   }),
@@ -63,7 +55,7 @@ export const units: UnitPage[] = [
     guard: async (values) => (await accounts()).wrongAccounts(values),
     view: later(async () => ({ default: (await accounts()).PayoutAccounts })),
   }),
-  drawn('lending/InputTax', () => import('./pages/InputTaxPage')),
+  drawnThenShown('lending/InputTax', () => import('./pages/InputTaxPage')),
   ...filledThenShown('lending/AcceptanceBill', { ...bill, form: 'acceptanceBill', document: 'acceptanceBillId' }),
   ...filledThenShown('lending/AcceptanceBillIn', {
     ...bill,

@@ -1,5 +1,5 @@
 import { later } from '@/components/later';
-import { type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 const papers = () => import('./papers');
 const lending = () => import('@/business/lending');
@@ -10,15 +10,9 @@ const ofLoans = {
   finds: { manufactureLoanId: 'manufactureLoanId' },
 } satisfies Partial<FormUnit>;
 
-/** One page for both: it only reads where its key ends with "Shown". */
-const drawn = (key: string, page: Extract<UnitPage, { page: unknown }>['page']): UnitPage => ({
-  key: [key, `${key}Shown`],
-  page,
-});
-
 export const units: UnitPage[] = [
-  drawn('manufacturers/Quotations', () => import('./pages/ProjectQuotationListPage')),
-  drawn('manufacturers/Loans', () => import('./pages/ManufacturerLoanExamineUnit')),
+  drawnThenShown('manufacturers/Quotations', () => import('./pages/ProjectQuotationListPage')),
+  drawnThenShown('manufacturers/Loans', () => import('./pages/ManufacturerLoanExamineUnit')),
   ...filledThenShown('manufacturers/Accounts', {
     ...ofLoans,
     form: 'accountMaintenance',

@@ -1,7 +1,7 @@
 import { pick } from 'lodash-es';
 import { later } from '@/components/later';
 import type { FormPageHandle } from '@/engine/contract';
-import { type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -37,13 +37,6 @@ const project: Omit<FormUnit, 'key' | 'form'> = {
   },
 };
 const ofProject = { service: 'contract', from: { projectUniqueId: 'projectUniqueId' } } as const;
-const basicContracts: Omit<FormUnit, 'key'> = {
-  form: 'BasicContractUpload',
-  document: 'basicContractId',
-  service: 'contract',
-  from: { projectUniqueId: 'projectUniqueId', projectNo: 'projectNo' },
-  finds: { projectNo: 'projectNo' },
-};
 /** The first save makes the record to which the files belong, so the step waits for these. */
 const hasFiles = async ({ state }: FormPageHandle) => (await import('@/files/service')).isUpload({ flowID: state.id });
 /** How often the project has been adjusted, with this time. */
@@ -56,27 +49,24 @@ async function adjustmentsOf(projectUniqueId: unknown): Promise<number> {
   });
   return found.length;
 }
-/** One page for both: it only reads where its key ends with "Shown". */
-const drawn = (key: string, page: Extract<UnitPage, { page: unknown }>['page']): UnitPage => ({
-  key: [key, `${key}Shown`],
-  page,
-});
 
 /** The page says itself when it is complete: a quotation belongs to each project. */
 const withQuotation = (key: string, form: string, page: 'ProjectInformationPage' | 'ProjectSchemePage'): UnitPage[] => {
   const view = later(async () => ({ default: (await import('./information/ProjectInformationPage'))[page] }));
-  const unit: Omit<FormUnit, 'key'> = { ...project, form, view };
-  return [
-    { ...unit, key, done: 'byHand' },
-    { ...unit, key: `${key}Shown`, readonly: true },
-  ];
+  return filledThenShown(key, { ...project, form, view, done: 'byHand' });
 };
 
 export const units: UnitPage[] = [
   ...withQuotation('projects/Project', 'LeasingProjectBasic', 'ProjectInformationPage'),
   ...withQuotation('projects/FactoringProject', 'FactoringProjectBasic', 'ProjectSchemePage'),
-  { ...basicContracts, key: 'projects/BasicContracts', done: hasFiles },
-  { ...basicContracts, key: 'projects/BasicContractsShown', readonly: true },
+  ...filledThenShown('projects/BasicContracts', {
+    form: 'BasicContractUpload',
+    document: 'basicContractId',
+    service: 'contract',
+    from: { projectUniqueId: 'projectUniqueId', projectNo: 'projectNo' },
+    finds: { projectNo: 'projectNo' },
+    done: hasFiles,
+  }),
   ...filledThenShown('projects/ObjectOpinions', {
     ...ofProject,
     form: 'subjectMatterReviewOpinions',
@@ -102,12 +92,12 @@ export const units: UnitPage[] = [
     document: 'isExhibitionAdj',
     refData: ({ context }) => pick(context, 'ExhibitionAdjType'),
   }),
-  drawn('projects/Checklist', () => import('./pages/ProjectChecklistUnit')),
-  drawn('projects/SigningDocuments', () =>
+  drawnThenShown('projects/Checklist', () => import('./pages/ProjectChecklistUnit')),
+  drawnThenShown('projects/SigningDocuments', () =>
     import('./pages/ProjectChecklistUnit').then(({ SigningDocumentsUnit }) => ({ default: SigningDocumentsUnit })),
   ),
-  drawn('projects/PartyDocuments', () => import('./pages/PartyDocumentsUnit')),
-  drawn('projects/RiskConditions', () => import('./pages/RiskConditionUnit')),
-  drawn('projects/RiskProofs', () => import('./pages/RiskProofUnit')),
+  drawnThenShown('projects/PartyDocuments', () => import('./pages/PartyDocumentsUnit')),
+  drawnThenShown('projects/RiskConditions', () => import('./pages/RiskConditionUnit')),
+  drawnThenShown('projects/RiskProofs', () => import('./pages/RiskProofUnit')),
   { key: 'taskguide/PartyDataList', page: () => import('./pages/PartyDataListPage') },
 ];

@@ -1,4 +1,4 @@
-import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -12,8 +12,5 @@ export const units: UnitPage[] = [
     service: 'contract',
     document: 'contractAdjustId',
   }),
-  {
-    key: ['contracts/AdjustedSchedule', 'contracts/AdjustedScheduleShown'],
-    page: () => import('./pages/AdjustedSchedulePage'),
-  },
+  drawnThenShown('contracts/AdjustedSchedule', () => import('./pages/AdjustedSchedulePage')),
 ];

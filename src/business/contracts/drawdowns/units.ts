@@ -1,4 +1,4 @@
-import type { UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, type UnitPage } from '@/workflow/unitPage';
 import { asksForTexts } from '../accessories/checks';
 import { asksForSignedCopies } from './checks';
 
@@ -12,16 +12,11 @@ declare module '@/workflow/context' {
 const agreements = () => import('./pages/AgreementPage');
 const rows = () => import('./pages/DrawdownRowsPage');
 
-const shownToo = (key: string, page: () => Promise<UnitPageOf>, checks?: UnitPage['checks']): UnitPage[] => [
-  { key: [key, `${key}Shown`], page, checks },
-];
-type UnitPageOf = Awaited<ReturnType<Extract<UnitPage, { page: unknown }>['page']>>;
-
 export const units: UnitPage[] = [
-  ...shownToo('contracts/MasterAgreement', async () => ({ default: (await agreements()).MasterAgreement })),
-  ...shownToo('contracts/SingleAgreement', async () => ({ default: (await agreements()).SingleAgreement })),
-  ...shownToo('contracts/DrawdownList', async () => ({ default: (await rows()).DrawdownContracts }), asksForTexts),
-  ...shownToo(
+  drawnThenShown('contracts/MasterAgreement', async () => ({ default: (await agreements()).MasterAgreement })),
+  drawnThenShown('contracts/SingleAgreement', async () => ({ default: (await agreements()).SingleAgreement })),
+  drawnThenShown('contracts/DrawdownList', async () => ({ default: (await rows()).DrawdownContracts }), asksForTexts),
+  drawnThenShown(
     'contracts/DrawdownSigning',
     async () => ({ default: (await rows()).DrawdownSigning }),
     asksForSignedCopies,

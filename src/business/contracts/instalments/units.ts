@@ -1,4 +1,4 @@
-import type { UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, type UnitPage } from '@/workflow/unitPage';
 import { asksForFiles } from '../accessories/checks';
 
 declare module '@/workflow/context' {
@@ -14,11 +14,8 @@ declare module '@/workflow/context' {
 const seals = () => import('./pages/InstalmentScheduleSignPage');
 
 export const units: UnitPage[] = [
-  {
-    key: ['contracts/Instalments', 'contracts/InstalmentsShown'],
-    page: () => import('./pages/GradationDeliveryApprovalPanel'),
-  },
-  { key: ['contracts/InstalmentSeals', 'contracts/InstalmentSealsShown'], page: seals },
+  drawnThenShown('contracts/Instalments', () => import('./pages/GradationDeliveryApprovalPanel')),
+  drawnThenShown('contracts/InstalmentSeals', seals),
   {
     key: 'contracts/InstalmentSealing',
     page: seals,

@@ -1,6 +1,6 @@
 import { later } from '@/components/later';
 import { type Amount, compareAmounts } from '@/core/money';
-import { type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 const beyondLimit: FormUnit['guard'] = ({ principal, balance }) =>
   compareAmounts(principal as Amount, balance as Amount) > 0
@@ -36,8 +36,7 @@ export const units: UnitPage[] = [
   { ...factored, key: 'contracts/FactoringContractShown', readonly: true },
   { key: 'contracts/SubContracts', page: async () => ({ default: (await below()).SubContractListPage }) },
   { key: 'contracts/SubContractsShown', page: async () => ({ default: (await below()).SubContractViewPage }) },
-  {
-    key: ['contracts/FactoringSubContracts', 'contracts/FactoringSubContractsShown'],
-    page: async () => ({ default: (await below()).FactoringSubContractListPage }),
-  },
+  drawnThenShown('contracts/FactoringSubContracts', async () => ({
+    default: (await below()).FactoringSubContractListPage,
+  })),
 ];

@@ -1,4 +1,4 @@
-import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 import { meetingOf, minutesAreFiled } from './opinions';
 
 declare module '@/workflow/context' {
@@ -20,16 +20,10 @@ const summary = (key: string, form: string): UnitPage[] =>
   });
 
 export const units: UnitPage[] = [
-  {
-    key: ['projects/Committee', 'projects/CommitteeShown'],
-    page: () => import('./pages/CommitteeUnit'),
-  },
+  drawnThenShown('projects/Committee', () => import('./pages/CommitteeUnit')),
   ...summary('projects/JudgesOpinionSummary', 'judgesOpinionSummary'),
   ...summary('projects/CommentSummary', 'commentSum'),
-  {
-    key: ['projects/AdjustmentSummary', 'projects/AdjustmentSummaryShown'],
-    page: () => import('./pages/AdjustmentSummaryPage'),
-  },
+  drawnThenShown('projects/AdjustmentSummary', () => import('./pages/AdjustmentSummaryPage')),
   { key: 'projects/OpinionSheets', page: () => import('./pages/OpinionSheetsPage') },
   ...filledThenShown('projects/MeetingMinutes', {
     form: 'meetingMinutes',
