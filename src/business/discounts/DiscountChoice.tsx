@@ -63,8 +63,7 @@ export function DiscountChoice({ custId, chosen = '', onChoose }: Props) {
 
 /** What was chosen stays on show; otherwise it is the label that the customer holds now. */
 async function labelOf(custId: CustomerId, chosen: string): Promise<{ id?: string; label: DiscountLabel }> {
-  const held = (await getDiscountLabelMapping()).find((one) => one.custId === custId)?.discountLabelId;
-  const id = chosen || held;
+  const id = chosen || (await getDiscountLabelMapping()).find((one) => one.custId === custId)?.discountLabelId;
   const label = id ? await strict.getDocumentByUniqueId({ ...released(LABEL), id }) : undefined;
   const formData: DiscountLabel = label?.content.formData ?? {};
   return chosen || isInForce(formData, businessDate()) ? { id, label: formData } : { label: {} };
