@@ -1,7 +1,7 @@
 /** The customers to whom a label can be given, as they stand on its page. */
 import { strict } from '@/core/documents';
 import { type Classified, debtorClassify, getDiscountLabelMapping, getSatisfyCustList } from './discountLabelFunctions';
-import { type LabelDocument, labelsToGive } from './distribution';
+import { type LabelDocument, labelsToGive, nameIn } from './distribution';
 import { LABEL_CUSTOMERS, type LabelCustomer, type MappingEntry } from './records';
 
 export interface CustomersOfLabel extends Classified {
@@ -27,8 +27,6 @@ export async function customersOfLabel(discountLabelId: string): Promise<Custome
   ]);
   const lists = await debtorClassify({ debtorIdList, discountLabelId });
   const { exportList: given = [], multipleLabelCustList: several = [] } = stored?.content.formData ?? {};
-  const nameOf = (id: string) =>
-    labels.find(({ uniqueId }) => uniqueId === id)?.content.formData.discountLabelName ?? '';
   const withLabel = (customer: LabelCustomer): LabelCustomer => {
     const held = mapping.find(({ custId }) => custId === customer.custId)?.discountLabelId ?? '';
     const known = [...given, ...several].find((one) => one.custId === customer.custId && one.discountLabelId === held);
@@ -36,7 +34,7 @@ export async function customersOfLabel(discountLabelId: string): Promise<Custome
     return {
       ...customer,
       discountLabelId: held,
-      discountLabelName: held && nameOf(held),
+      discountLabelName: held && nameIn(labels, held),
       ...(held && { labelDistributionDate, assignorName, assignorId }),
     };
   };

@@ -106,7 +106,8 @@ async function labelsInForce(ids: readonly string[]): Promise<string[]> {
   return labels.flatMap(({ uniqueId, content }) => (isInForce(content.formData, today) ? uniqueId : []));
 }
 
-async function companies(ids: readonly CustomerId[]): Promise<Map<CustomerId, Company>> {
+/** As they were last released. */
+export async function companies(ids: readonly CustomerId[]): Promise<Map<CustomerId, Company>> {
   const payLoad = { ...released(COMPANY), searchFactors: where({ uniqueId: [...new Set(ids)] }, 'in') };
   const found = await strict.getDocumentsByCondition<BusinessDocument<Company>>({ payLoad });
   return new Map(found.map(({ uniqueId, content }) => [uniqueId, content.formData]));

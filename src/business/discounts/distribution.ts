@@ -1,11 +1,11 @@
 /** The discount labels that an application for credit gives to its debtors. */
-import { COMPANY, type Company, type CustomerId } from '@/business/customers';
+import type { Company, CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
-import { type BusinessDocument, released, strict, where } from '@/core/documents';
+import { type BusinessDocument, released, strict } from '@/core/documents';
 import { englishNameIn } from '@/core/utilsI18n';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { UnitChecks } from '@/workflow/checks';
-import { getPaymentMode } from './discountLabelFunctions';
+import { companies, getPaymentMode } from './discountLabelFunctions';
 import { DISTRIBUTION, type DiscountLabel, type Distributed, isInForce, isMeantFor, LABEL } from './records';
 
 export interface DebtorRow extends Distributed {
@@ -46,12 +46,10 @@ export async function debtorsOf(applyId: string, custIdList: string): Promise<De
   const place = { collectionName: 'limit_credit_info_res', serviceName: 'credit' };
   const [limits, found] = await Promise.all([
     strict.getDocumentsBySqlCodeAndNotPage<LimitRow>(storedQuery(place, 'CheckoutDiscountLabel', { applyId })),
-    strict.getDocumentsByCondition<BusinessDocument<Debtor>>({
-      payLoad: { ...released(COMPANY), searchFactors: where({ uniqueId: ids }, 'in') },
-    }),
+    companies(ids),
   ]);
   const rows = ids.map(async (id): Promise<DebtorRow[]> => {
-    const debtor = found.find(({ uniqueId }) => uniqueId === id)?.content.formData;
+    const debtor = found.get(id) as Debtor | undefined;
     if (!debtor) return [];
     const { limitId = '', startDate = '' } = limits.findLast(({ custId }) => custId === id) ?? {};
     const { custId = '', custName = '', custEnglishName = '', businessUnit = '' } = debtor;
@@ -87,6 +85,9 @@ export async function labelsToGive(atHand?: string): Promise<LabelDocument[]> {
 /** What people call a label, with its number. */
 export const titleOf = (label: DiscountLabel): string =>
   `${label.discountLabelCode ?? ''} ${englishNameIn(label, 'discountLabelName') ?? label.discountLabelName ?? ''}`.trim();
+
+export const nameIn = (labels: readonly LabelDocument[], id: string | undefined): string =>
+  labels.find(({ uniqueId }) => uniqueId === id)?.content.formData.discountLabelName ?? '';
 
 /** Those that are meant for a customer, as options to choose from. */
 export const optionsFor = (labels: readonly LabelDocument[], custId: CustomerId) =>

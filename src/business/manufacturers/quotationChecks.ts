@@ -1,6 +1,7 @@
 /** What has to be there before the quotations of a manufacturer's project are decided on. */
+import { uniqBy } from 'lodash-es';
 import type { BusinessDocument } from '@/core/documents/types';
-import { addAmounts, compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
+import { compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
 import type { LeasedThing, LesseeQuotation } from './records';
 
 type Quoted = BusinessDocument<LesseeQuotation>;
@@ -9,7 +10,7 @@ type Said = readonly [chinese: string, english: string];
 /** Things of one kind count once in names and price, and each in the number. */
 export function thingsOf(leases: readonly BusinessDocument<LeasedThing>[]) {
   const all = leases.map(({ content }) => content.formData);
-  const kinds = all.filter(({ leasesName }, at) => all.findIndex((one) => one.leasesName === leasesName) === at);
+  const kinds = uniqBy(all, 'leasesName');
   return {
     leasesName: kinds.map((one) => one.leasesName).join('、'),
     modelLeaseItem: kinds.map((one) => one.modelLeaseItem).join('、'),
@@ -54,7 +55,7 @@ export function faultOfQuotations(quotations: readonly Quoted[], credit: CreditL
     if (missing) return missing;
   }
   const free = subtractAmounts(credit.creditAvailableAmount ?? 0, credit.creditUsedAmount ?? 0);
-  const asked = addAmounts(...quotations.map(({ content }) => content.formData.principal ?? 0));
+  const asked = sumOf(quotations, ({ content }) => content.formData.principal);
   if (compareAmounts(free, asked) >= 0) return undefined;
   return [
     `承租人的融资金额和大于授信额度${free.toFixed(2)}!`,

@@ -25,8 +25,6 @@ interface Generated {
 const at = (call: string, id: string, query: Record<string, string> = {}) =>
   withQuery(`/api/rent/${call}/${encodeURIComponent(id)}`, query);
 
-const read = <T>(path: string): Promise<T> => strictRequest<T>(path);
-
 /** Where controls upload workbooks to. */
 export const importAddress = {
   /** Answers the agreed rows, which the user saves then. */
@@ -39,20 +37,23 @@ export const importAddress = {
 };
 
 export const queryQuotation = ({ id, collectionName }: Place) =>
-  read<{ content: { formData: Quotation } } | undefined>(withQuery('/api/rent/document/id', { id, collectionName }));
+  strictRequest<{ content: { formData: Quotation } } | undefined>(
+    withQuery('/api/rent/document/id', { id, collectionName }),
+  );
 
 export const queryAgreedRepayMentById = ({ id, collectionName }: Place) =>
-  read<AgreedRow[] | undefined>(at('agreedRepayMent', id, { collectionName }));
+  strictRequest<AgreedRow[] | undefined>(at('agreedRepayMent', id, { collectionName }));
 
 export const queryAlgorithmItemInfoList = ({ id, collectionName }: Place) =>
-  read<Segment[] | undefined>(at('queryAlgorithmItemInfoList', id, { collectionName }));
+  strictRequest<Segment[] | undefined>(at('queryAlgorithmItemInfoList', id, { collectionName }));
 
 /** The stored schedule. */
-export const queryCashFlow = ({ id }: Pick<Place, 'id'>) => read<RentSchedule | undefined>(at('queryRentById', id));
+export const queryCashFlow = ({ id }: Pick<Place, 'id'>) =>
+  strictRequest<RentSchedule | undefined>(at('queryRentById', id));
 
 /** That of one version. */
 export const queryRentByQuotation = (of: { quotationId: string; quotationCommitId: string }) =>
-  read<ScheduleDocument | undefined>(
+  strictRequest<ScheduleDocument | undefined>(
     at('queryRentByQuotation', of.quotationId, { quotationCommitId: of.quotationCommitId }),
   );
 
@@ -81,6 +82,8 @@ type Said = readonly [chinese: string, english: string];
 
 const MADE: Said = ['生成还款计划表成功!', 'The repayment schedule was made!'];
 const NOT_MADE: Said = ['生成还款计划表失败!', 'The repayment schedule could not be made!'];
+const RENT_MADE: Said = ['生成租金表成功!', 'The rent schedule was made!'];
+const RENT_NOT_MADE: Said = ['生成租金表失败!', 'The rent schedule could not be made!'];
 
 /**
  * Asks for a schedule. Each press makes it anew, from what has been saved since: an answer to an earlier press would be an
@@ -136,8 +139,7 @@ function toMend({ algTemplate, rentalFrequency, rateSubsection }: Steering): Sai
 export async function createRent({ quotationId, collectionName, ...steering }: Generated & Steering): Promise<boolean> {
   const reply = await generateRent({ id: quotationId, collectionName });
   const mend = toMend(steering);
-  const failed: Said = ['生成租金表失败!', 'The rent schedule could not be made!'];
-  return made(Promise.resolve(reply && (mend && !hasRows(reply) ? {} : reply)), mend ?? failed, [
+  return made(Promise.resolve(reply && (mend && !hasRows(reply) ? {} : reply)), mend ?? RENT_NOT_MADE, [
     '生成还款计划成功!',
     'The repayment schedule was made!',
   ]);
@@ -145,19 +147,11 @@ export async function createRent({ quotationId, collectionName, ...steering }: G
 
 /** Of a loan that is to be paid out. */
 export const createRentLoan = ({ quotationId }: Pick<Generated, 'quotationId'>): Promise<boolean> =>
-  made(
-    generate('/api/rent/createGrantRentByParams', { id: quotationId }),
-    ['生成租金表失败!', 'The rent schedule could not be made!'],
-    ['生成租金表成功!', 'The rent schedule was made!'],
-  );
+  made(generate('/api/rent/createGrantRentByParams', { id: quotationId }), RENT_NOT_MADE, RENT_MADE);
 
 /** Of a lessee's quotation or loan. */
 export const createLesseeRent = (place: Place): Promise<boolean> =>
-  made(
-    generateLesseeRent(place),
-    ['生成租金表失败!', 'The rent schedule could not be made!'],
-    ['生成租金表成功!', 'The rent schedule was made!'],
-  );
+  made(generateLesseeRent(place), RENT_NOT_MADE, RENT_MADE);
 
 /** Of a factoring document. */
 export const createRentBL = ({

@@ -13,7 +13,7 @@ import type { ListColumn } from '@/lists/contract';
 import { allTicked, assigned, changesIn } from '../assigning';
 import { type CustomersOfLabel, customersOfLabel } from '../customers';
 import { upDataMappingTab, upDateCustomerLabelinfo, upDateInfo } from '../discountLabelFunctions';
-import { optionsFor } from '../distribution';
+import { nameIn, optionsFor } from '../distribution';
 import type { CustomerList, DiscountLabel, LabelCustomer } from '../records';
 
 interface Props {
@@ -73,9 +73,7 @@ function Customers({ discountLabelId, readonlyPage, label, known, onSaved }: Cus
 
   const listsOf = (page: FormPageHandle): CustomerList => {
     const { multipleLabelCustList: several = [], ...lists } = page.getFormData() as CustomerList;
-    const nameOf = (chosen: string | undefined) =>
-      labels.find(({ uniqueId }) => uniqueId === chosen)?.content.formData.discountLabelName ?? '';
-    const named = (one: LabelCustomer) => ({ ...one, discountLabelName: nameOf(one.discountLabelId) });
+    const named = (one: LabelCustomer) => ({ ...one, discountLabelName: nameIn(labels, one.discountLabelId) });
     return { ...lists, multipleLabelCustList: several.map(named) };
   };
   const saveDiscountLabelCustomerInfo = async () => {
