@@ -1,6 +1,5 @@
 /** How the form page looks: waiting, failed, or the document with its buttons. */
-import { DownOutlined, UpOutlined } from '@ant-design/icons';
-import { Button, Spin, Tabs } from 'antd';
+import { Spin, Tabs } from 'antd';
 import { type ComponentRef, memo, type ReactNode, useRef } from 'react';
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { ActionRow } from '@/components/Actions';
@@ -14,6 +13,7 @@ import { Debugger } from '@/engine/Debugger';
 import { getReadonlyPage } from '@/engine/shown';
 import { JsonSchemaForm, type SchemaFormProps } from '../SchemaForm';
 import type { SysDocumentPage } from '../SysDocument';
+import { FoldSwitch } from './FoldSwitch';
 import { headOf } from './recordHead';
 import { FIRST, type Section, sectionsOf } from './sections';
 
@@ -136,19 +136,5 @@ export function drawButtons(page: SysDocumentPage): ReactNode {
         {inFootOrder(buttons)}
       </ActionRow>
     </footer>
-  );
-}
-
-function FoldSwitch({ page }: { page: SysDocumentPage }): ReactNode {
-  const { isCollapse } = page.state;
-  return (
-    <Button
-      type="text"
-      icon={isCollapse ? <DownOutlined /> : <UpOutlined />}
-      iconPlacement="end"
-      onClick={() => page.setState({ isCollapse: !isCollapse })}
-    >
-      {isCollapse ? trStr('展开', 'More') : trStr('收起', 'Less')}
-    </Button>
   );
 }

@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { Actions } from '@/components/Actions';
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { WrongFields } from '@/components/WrongFields';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { SaveFoot } from '@/forms/document/SaveFoot';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -69,14 +68,7 @@ export default function StartingRentPage(place: UnitPlace) {
               {page.state.schema && (
                 <PlanPart {...{ record, owner }} plans={openPlans(record)} onChange={isReadonly ? undefined : change} />
               )}
-              {page.state.schema && !isReadonly && (
-                <footer className="form-buttons">
-                  <WrongFields count={page.state.wrongFields ?? 0} onClick={() => page.validateForms()} />
-                  <Actions
-                    actions={[{ text: trStr('保存', 'Save'), kind: 'main', onClick: () => page.saveHandler() }]}
-                  />
-                </footer>
-              )}
+              {page.state.schema && !isReadonly && <SaveFoot page={page} onSave={() => page.saveHandler()} />}
             </>
           );
         }}

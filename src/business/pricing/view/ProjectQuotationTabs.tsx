@@ -1,5 +1,3 @@
-import { DownOutlined, UpOutlined } from '@ant-design/icons';
-import { Button } from 'antd';
 import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { Actions } from '@/components/Actions';
 import { PageTabs } from '@/components/PageTabs';
@@ -7,6 +5,7 @@ import { Section } from '@/components/Section';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
+import { FoldSwitch } from '@/forms/document/FoldSwitch';
 import { SysDocument } from '@/forms/SysDocument';
 import type { Quotation } from '../terms';
 import { CashFlowTable, ProjectIncomeTable } from './Figures';
@@ -65,7 +64,7 @@ interface PartsProps extends Pick<Props, 'kind' | 'readonlyPage' | 'guide' | 're
 
 function Parts({ page, form, kind, readonlyPage, guide, ref }: PartsProps) {
   const [chosen, setOpen] = useState<Tab>('schedule');
-  const { schema, isCollapse } = page.state;
+  const { schema } = page.state;
   const quotation = useQuotation({
     ...{ page, kind, readonlyPage, guide },
     collectionName: COLLECTION,
@@ -84,16 +83,7 @@ function Parts({ page, form, kind, readonlyPage, guide, ref }: PartsProps) {
     { key: 'yields', text: trStr('收益', 'Yields') },
   ];
   const open = tabs.some(({ key }) => key === chosen) ? chosen : 'schedule';
-  const folding = (
-    <Button
-      type="text"
-      icon={isCollapse ? <DownOutlined /> : <UpOutlined />}
-      iconPlacement="end"
-      onClick={() => page.setState({ isCollapse: !isCollapse })}
-    >
-      {isCollapse ? trStr('更多条款', 'More terms') : trStr('收起', 'Less')}
-    </Button>
-  );
+  const folding = <FoldSwitch page={page} more={trStr('更多条款', 'More terms')} />;
   return (
     <>
       {quotation.unsavedPlan}

@@ -7,12 +7,10 @@ import {
   RENTS,
   type ScheduleKind,
 } from '@/business/pricing';
-import { Actions } from '@/components/Actions';
 import type { HeadProps } from '@/components/Page';
-import { WrongFields } from '@/components/WrongFields';
 import { dispatch } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { SaveFoot } from '@/forms/document/SaveFoot';
 import type { SysDocumentProps } from '@/forms/document/types';
 import { SysDocument } from '@/forms/SysDocument';
 import { taskGuide } from '@/workflow/guide';
@@ -80,7 +78,7 @@ interface PartsProps extends Pick<ProjectPageProps, 'arrange'> {
 
 function Parts({ page, head, form, scheme, arrange, given }: PartsProps) {
   const quotation = useRef<QuotationHandle>(null);
-  const { id, schema, wrongFields = 0 } = page.state;
+  const { id, schema } = page.state;
   const guide = taskGuide.getTaskGuideProps({ props: given });
   const isReadonly = Boolean(given.readonlyPage);
 
@@ -114,12 +112,7 @@ function Parts({ page, head, form, scheme, arrange, given }: PartsProps) {
       )}
     </>
   );
-  const foot = schema && !isReadonly && (
-    <footer className="form-buttons">
-      <WrongFields count={wrongFields} onClick={() => page.validateForms()} />
-      <Actions actions={[{ text: trStr('保存', 'Save'), kind: 'main', onClick: save }]} />
-    </footer>
-  );
+  const foot = schema && !isReadonly && <SaveFoot page={page} onSave={save} />;
   if (arrange) return arrange({ page, head, body, foot });
   return (
     <>
