@@ -6,7 +6,7 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
 export const alias = { '@': at('./src'), '@backend': at('./backend') };
 
-const EXAMPLES = /[\\/]backend[\\/](examples|story)[\\/]/;
+const EXAMPLES = /[\\/]backend[\\/](.+[\\/]examples|story)[\\/]/;
 
 /** While developing, the local back end answers in the same process and reloads with its sources. */
 function localBackend(): Plugin {

@@ -2,8 +2,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { promisify } from 'node:util';
 import { gzip, type InputType, type ZlibOptions } from 'node:zlib';
-import { mapValues } from 'lodash-es';
-import { forbidden, unprocessable } from './calls';
+import { forbidden, unprocessable } from '@backend/server/calls';
+import { isAmong } from '@backend/server/collectionRules';
 import {
   Bytes,
   type Call,
@@ -13,19 +13,18 @@ import {
   refuse,
   type ServiceModule,
   type SignedIn,
-} from './contract';
-import { loadExamples } from './examples';
-import { type Fault, Faults, happen } from './faults';
-import { filesIn } from './files';
-import { endInterrupted } from './forecasts';
-import { Journal } from './journal';
-import { Marks } from './marks';
-import { protection } from './protection';
-import { Router } from './routes';
-import { isAmong } from './rules';
-import { Sessions, sessionLost } from './sessions';
-import { MemoryStore } from './store';
-import { visibleTo } from './visibility';
+} from '@backend/server/contract';
+import { type Fault, Faults, happen } from '@backend/server/faults';
+import { filesIn } from '@backend/server/files';
+import { Marks } from '@backend/server/marks';
+import { protection } from '@backend/server/protection';
+import { Router } from '@backend/server/routes';
+import { Sessions, sessionLost } from '@backend/server/sessions';
+import { visibleTo } from '@backend/server/visibility';
+import { Journal } from '@backend/store/journal';
+import { MemoryStore } from '@backend/store/store';
+import { loadExamples } from '@backend/story/loading';
+import { mapValues } from 'lodash-es';
 
 export interface Settings {
   /** Where the data are kept; "memory" keeps nothing. */
@@ -50,11 +49,16 @@ const MB = 1024 * 1024;
 /** Files go to the disk as they come. JSON is read in one piece, while nobody else is answered. */
 const LARGEST = { file: 200 * MB, json: 20 * MB, withoutSession: MB };
 
+const services = import.meta.glob<ServiceModule>(
+  ['/backend/**/services.ts', '/backend/**/services/*.ts', '!/backend/**/*.test.ts'],
+  { eager: true },
+);
+
 export function startBackend(settings: Settings): Backend {
   const { dataDir, cipherKey, now = () => new Date(), deliver = () => {} } = settings;
   const store = new MemoryStore({ now, journal: dataDir === 'memory' ? undefined : new Journal(dataDir) });
   loadExamples(store, now());
-  endInterrupted(store);
+  for (const { atStart } of Object.values(services)) atStart?.(store);
   const internals: Internals = {
     store,
     sessions: new Sessions(store, now),
@@ -62,7 +66,7 @@ export function startBackend(settings: Settings): Backend {
     cipherKey,
     deliver,
   };
-  const router = new Router(import.meta.glob<ServiceModule>(['./services/*.ts', '!**/*.test.ts'], { eager: true }));
+  const router = new Router(services);
   const marks = new Marks(store);
   const faults = settings.faults ? new Faults() : undefined;
 

@@ -1,8 +1,8 @@
 /** Serves the built client and the back end together. */
 import { createServer } from 'node:http';
 import { fileURLToPath } from 'node:url';
-import { EXAMPLE_PASSWORD } from './examples';
-import { serveFile } from './staticFiles';
+import { serveFile } from '@backend/server/staticFiles';
+import { EXAMPLE_PASSWORD } from '@backend/story/loading';
 
 const CLIENT = fileURLToPath(new URL('../client', import.meta.url));
 const { PORT, HOST = '127.0.0.1' } = process.env;

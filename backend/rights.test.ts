@@ -1,13 +1,13 @@
+import { withDates } from '@backend/exampleData/dates';
+import { findUser, signedIn } from '@backend/server/access';
+import { type CollectionRule, ruleOf, rules, writersOf } from '@backend/server/collectionRules';
+import type { ServiceModule, Stored, Who } from '@backend/server/contract';
+import { Router } from '@backend/server/routes';
+import { changeInPlace } from '@backend/store/versions';
+import { readExamples } from '@backend/story/loading';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
-import { findUser, signedIn } from './access';
-import type { ServiceModule, Stored, Who } from './contract';
-import { withDates } from './exampleDates';
-import { collectionIn } from './examples';
-import { Router } from './routes';
-import { type CollectionRule, ruleOf, rules, writersOf } from './rules';
 import { startBackend, type TestBackend } from './testing';
-import { changeInPlace } from './versions';
 import { definitions, stationOf } from './workflow/definitions';
 import { setAttributes, start, stop, submit } from './workflow/engine';
 import type { Acting } from './workflow/people';
@@ -80,7 +80,10 @@ const isExpected = (user: User, who: Who): boolean =>
   who === 'everybody' ||
   (who === 'staff' ? user !== 'partner' : who !== 'nobody' && who.some((one) => held[user].includes(one)));
 
-const services = import.meta.glob<ServiceModule>(['./services/*.ts', '!**/*.test.ts'], { eager: true });
+const services = import.meta.glob<ServiceModule>(
+  ['/backend/**/services.ts', '/backend/**/services/*.ts', '!/backend/**/*.test.ts'],
+  { eager: true },
+);
 
 test('every service says who may call it, and nobody else is let in', async () => {
   const silent = Object.entries(services).filter(
@@ -105,18 +108,18 @@ test('every service says who may call it, and nobody else is let in', async () =
   expect(wrong).toEqual([]);
 });
 
-const examples = Object.keys(import.meta.glob('./examples/*/*.{json,ts}'));
-const queries = Object.keys(import.meta.glob('./queries/*/*.ts'));
+const examples = [...readExamples(new Date()).keys()];
+const queries = Object.keys(import.meta.glob('/backend/**/queries/*.ts'));
 
 test('every collection says who may read and write it, and nobody else can', async () => {
   const templates = backend.store.all('sys_template').map(({ content }) => String(content.collectionName ?? ''));
   const named = [
-    ...examples.map(collectionIn),
-    ...queries.map((file) => file.split('/')[2] ?? '').filter((folder) => folder !== 'statements'),
+    ...examples,
+    ...queries.map((file) => /.*\/([^.]*)/.exec(file)?.[1] ?? '').filter((name) => name !== 'statements'),
     ...templates,
   ];
   const silent = new Set(named.filter((name) => name && !name.startsWith('_') && !ruleOf(name)));
-  expect([...silent].map((name) => `"${name}" has no rule in backend/rules/`)).toEqual([]);
+  expect([...silent].map((name) => `"${name}" has no rule in the rules.ts of its area`)).toEqual([]);
 
   const wrong: string[] = [];
   for (const [name, { read = 'staff', owner, isOf }] of Object.entries(rules)) {

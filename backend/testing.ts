@@ -1,13 +1,13 @@
 /** Starts a back end of its own for a test: in this process, on a free port, with data that end with it. */
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import type { Store } from '@backend/server/contract';
+import type { Fault } from '@backend/server/faults';
+import { serveFile } from '@backend/server/staticFiles';
+import { EXAMPLE_PASSWORD } from '@backend/story/loading';
 import { encipher } from '@/core/cipher';
 import type { SessionValues } from '@/core/request';
 import { startBackend as start } from './backend';
-import type { Store } from './contract';
-import { EXAMPLE_PASSWORD } from './examples';
-import type { Fault } from './faults';
-import { serveFile } from './staticFiles';
 
 const cipherKey = 'local-dev';
 /** Tests may put something else in its place, to see what the client sends. */

@@ -1,6 +1,6 @@
-import { scheduleDocumentOf } from '@backend/rents/documents';
+import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import { expect, test } from 'vitest';
-import { isRent } from '@/business/pricing/schedules';
+import { isRent } from '@/business/schedules/records';
 import { button, goTo, named, openTask, said, startClient } from './harness';
 
 const client = startClient();

@@ -1,6 +1,6 @@
+import type { Stored } from '@backend/server/contract';
+import { changeInPlace, withFields } from '@backend/store/versions';
 import { expect, test } from 'vitest';
-import type { Stored } from '../backend/contract';
-import { changeInPlace, withFields } from '../backend/versions';
 import { button, input, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();

@@ -1,4 +1,4 @@
-import { periodsOf } from '@backend/rents/borrowing';
+import { periodsOf } from '@backend/business/financing/borrowing';
 import dayjs from 'dayjs';
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';

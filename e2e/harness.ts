@@ -4,7 +4,7 @@
  * several of them show is found with `.filter({ visible: true })`.
  */
 import { mkdirSync } from 'node:fs';
-import type { Fault } from '@backend/faults';
+import type { Fault } from '@backend/server/faults';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
 import { afterAll, beforeAll, onTestFinished } from 'vitest';

@@ -1,5 +1,5 @@
-import type { Stored } from '@backend/contract';
-import { changeInPlace } from '@backend/versions';
+import type { Stored } from '@backend/server/contract';
+import { changeInPlace } from '@backend/store/versions';
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, input, named, openTask, said, startClient, TASKS } from './harness';

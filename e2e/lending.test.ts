@@ -1,9 +1,9 @@
-import { scheduleDocumentOf } from '@backend/rents/documents';
-import { receivableOf } from '@backend/rents/receivables';
-import { changeInPlace } from '@backend/versions';
+import { receivableOf } from '@backend/business/receipts/receivables';
+import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { changeInPlace } from '@backend/store/versions';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { isRent } from '@/business/pricing/schedules';
+import { isRent } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
 import { button, goTo, input, named, openTask, said, startClient, TASKS } from './harness';
 

@@ -1,8 +1,8 @@
-import { scheduleDocumentOf } from '@backend/rents/documents';
-import { receivableOf } from '@backend/rents/receivables';
+import { receivableOf } from '@backend/business/receipts/receivables';
+import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { isRent } from '@/business/pricing/schedules';
+import { isRent } from '@/business/schedules/records';
 import { button, input, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();

@@ -1,4 +1,4 @@
-import { depositLeft, receivableOf } from '@backend/rents/receivables';
+import { depositLeft, receivableOf } from '@backend/business/receipts/receivables';
 import { expect, test } from 'vitest';
 import { button, named, openTask, said, startClient, TASKS } from './harness';
 

@@ -1,4 +1,4 @@
-import { receivableOf } from '@backend/rents/receivables';
+import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, goTo, input, named, openTask, said, startClient, TASKS } from './harness';

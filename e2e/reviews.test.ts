@@ -1,4 +1,4 @@
-import { findUser, signedIn } from '@backend/access';
+import { findUser, signedIn } from '@backend/server/access';
 import { stationOf } from '@backend/workflow/definitions';
 import { start, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions, processes } from '@backend/workflow/records';

@@ -1,5 +1,5 @@
-import { scheduleDocumentOf } from '@backend/rents/documents';
-import { receivableOf } from '@backend/rents/receivables';
+import { receivableOf } from '@backend/business/receipts/receivables';
+import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import { find, loans } from '@backend/story/deals';
 import { termsOf } from '@backend/story/schedules';
 import type { Page } from 'playwright-core';

@@ -1,6 +1,6 @@
+import { officeTemplate } from '@backend/exampleData/templates';
+import { readExamples } from '@backend/story/loading';
 import { expect, test } from 'vitest';
-import { readExamples } from '../examples';
-import { officeTemplate } from '../exampleTemplates';
 import { TemplateCheck } from './check';
 
 const examples = readExamples(new Date(2026, 0, 31));

@@ -1,10 +1,10 @@
 /** What the text of a document's template names in vain, or leaves open. Printed, it would be a blank line or a failure. */
+import { isRecord } from '@backend/server/calls';
+import type { Stored } from '@backend/server/contract';
 import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { isHelper } from '@/core/expressions';
 import { mentionsIn } from '@/core/expressions/language';
-import { isRecord } from '../calls';
-import type { Stored } from '../contract';
 import { computedFor } from './documents';
 import { SAID, type TemplateText } from './making';
 import { isPath, OFFERED, plain } from './scope';

@@ -1,5 +1,5 @@
 /**
- * Values and pictures that templates use and no record holds. An area computes its own in `documents/<area>.ts`, by the
+ * Values and pictures that templates use and no record holds. An area computes its own in `documentValues.ts`, by the
  * code of the template; what stands under "*" counts for all of them.
  *
  *   export const documents: Documents = {
@@ -9,7 +9,7 @@
  *     },
  *   };
  */
-import type { Call } from '../contract';
+import type { Call } from '@backend/server/contract';
 import type { Asked } from './making';
 import type { Values } from './values';
 
@@ -28,7 +28,7 @@ const EVERYWHERE = '*';
 
 const all: Documents = {};
 for (const own of Object.values(
-  import.meta.glob<Documents>('../documents/*.ts', { eager: true, import: 'documents' }),
+  import.meta.glob<Documents>('/backend/**/documentValues.ts', { eager: true, import: 'documents' }),
 )) {
   for (const [code, values] of Object.entries(own)) {
     if (all[code]) throw new Error(`two areas compute values for the template "${code}"`);

@@ -1,10 +1,10 @@
 /** What the window of a document shows, and what becomes of a text that was changed there. */
-import { findRecord } from '../access';
-import { unprocessable, uploaded, value } from '../calls';
-import { Bytes, type Call, Refusal, refuse, type Stored } from '../contract';
-import { earlierVersion, FILES, fileRecord, MADE } from '../fileRecords';
-import { timeText } from '../store';
-import { save, withFields } from '../versions';
+import { earlierVersion, FILES, fileRecord, MADE } from '@backend/files/fileRecords';
+import { findRecord } from '@backend/server/access';
+import { unprocessable, uploaded, value } from '@backend/server/calls';
+import { Bytes, type Call, Refusal, refuse, type Stored } from '@backend/server/contract';
+import { timeText } from '@backend/store/store';
+import { save, withFields } from '@backend/store/versions';
 import { type Asked, fieldsOf, followText, inTurn, type Made, makeDocuments, mayChange } from './making';
 
 const nameOf = ({ internals }: Call, userId: unknown) =>

@@ -1,8 +1,8 @@
 /** Puts values and pictures into the places of a Word file. */
 import { createHash } from 'node:crypto';
+import { unprocessable } from '@backend/server/calls';
 import Docxtemplater, { type DXT } from 'docxtemplater';
 import PizZip from 'pizzip';
-import { unprocessable } from '../calls';
 import type { Scope } from './scope';
 import { Picture } from './values';
 

@@ -5,14 +5,14 @@
  * A document belongs to a step of a process. The next step begins with the text of the last one, and `isArchive` marks
  * the newest. What somebody changed is never filled anew.
  */
+import { FILES, MADE } from '@backend/files/fileRecords';
+import { isRecord } from '@backend/server/calls';
+import type { Call, Store, Stored } from '@backend/server/contract';
+import { newId } from '@backend/store/store';
+import { findTemplate, remove, save, withFields } from '@backend/store/versions';
+import { mayWriteText, processOfPaper } from '@backend/workflow/papers';
+import { isOpen } from '@backend/workflow/records';
 import { isEqual, mapValues, omit, partition, pickBy } from 'lodash-es';
-import { isRecord } from '../calls';
-import type { Call, Store, Stored } from '../contract';
-import { FILES, MADE } from '../fileRecords';
-import { newId } from '../store';
-import { findTemplate, remove, save, withFields } from '../versions';
-import { mayWriteText, processOfPaper } from '../workflow/papers';
-import { isOpen } from '../workflow/records';
 import { computedFor, type Facts } from './documents';
 import { Scope } from './scope';
 import { type Lists, labelsOf, Records, rowsIn, type Source, type Values } from './values';

@@ -1,7 +1,7 @@
+import type { Stored } from '@backend/server/contract';
+import { startBackend, type TestBackend } from '@backend/testing';
 import PizZip from 'pizzip';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import type { Stored } from '../contract';
-import { startBackend, type TestBackend } from '../testing';
 import { readWord } from './wordContent';
 import { writeWord } from './wordFiles';
 

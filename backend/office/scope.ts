@@ -10,12 +10,12 @@
  *   {%seal}                               a picture
  */
 
+import { isRecord } from '@backend/server/calls';
 import { inCapitals } from '@/core/capitals';
 import dayjs from '@/core/dayjs';
 import { offer } from '@/core/expressions/boundary';
 import { compile, mentionsIn } from '@/core/expressions/language';
 import { sumOf } from '@/core/money';
-import { isRecord } from '../calls';
 import { type Lists, Picture, type Records, readable, rowsIn, type Source, type Values } from './values';
 
 /** What expressions of templates can call, beside the helpers that all stored expressions have. */

@@ -1,8 +1,8 @@
+import { fields } from '@backend/exampleData/templates';
+import { startBackend, type TestBackend } from '@backend/testing';
 import exceljs from 'exceljs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { fields } from '../exampleTemplates';
-import { startBackend, type TestBackend } from '../testing';
 import { readSheet, writeSheets } from './sheets';
 
 let backend: TestBackend;

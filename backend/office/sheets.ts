@@ -5,16 +5,16 @@
  *   const rows = await readSheet(call.store, (await uploaded(call)).file, formOf(call.store, 'leaseItem'));
  *   return new Bytes(await writeSheets(call.store, [{ name: '租金表', form, rows, totals: ['rent'] }]), XLSX);
  */
+import { unprocessable } from '@backend/server/calls';
+import type { Store } from '@backend/server/contract';
+import { paramTable } from '@backend/store/paramTable';
+import { findTemplate } from '@backend/store/versions';
 import type { Cell, Worksheet } from 'exceljs';
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs from '@/core/dayjs';
 import { multiply, numFormat, readAmount, sumOf } from '@/core/money';
 import { addSheet, adjustSheetColumnsWidth, textOf } from '@/files/workbookCells';
-import { unprocessable } from '../calls';
-import type { Store } from '../contract';
-import { paramTable } from '../paramTable';
-import { findTemplate } from '../versions';
 import { readable } from './values';
 
 export const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';

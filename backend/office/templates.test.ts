@@ -1,8 +1,8 @@
+import { officeTemplate } from '@backend/exampleData/templates';
+import type { Stored } from '@backend/server/contract';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { itemsOf, opinions } from '@backend/workflow/records';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { Stored } from '../contract';
-import { officeTemplate } from '../exampleTemplates';
-import { startBackend, type TestBackend } from '../testing';
-import { itemsOf, opinions } from '../workflow/records';
 import { readWord, textOf } from './wordContent';
 
 let backend: TestBackend;

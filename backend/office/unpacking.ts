@@ -1,7 +1,7 @@
 /** Workbooks and Word files are archives: a small one can hold more than the memory, and opening one takes long. */
 import { inflateRawSync } from 'node:zlib';
+import { unprocessable } from '@backend/server/calls';
 import PizZip from 'pizzip';
-import { unprocessable } from '../calls';
 
 const MB = 1024 * 1024;
 /** Some 20,000 rows of a workbook. */

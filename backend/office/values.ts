@@ -1,13 +1,13 @@
 /** What documents say of records: their stored values, and how people read these by the form of the record. */
+import { isRecord } from '@backend/server/calls';
+import { originalOf, rules } from '@backend/server/collectionRules';
+import type { Store, Stored } from '@backend/server/contract';
+import { paramTable } from '@backend/store/paramTable';
+import { findTemplate } from '@backend/store/versions';
 import { sortBy } from 'lodash-es';
 import { configOf, fieldsInOrder } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { numFormat, withoutNoise } from '@/core/money';
-import { isRecord } from '../calls';
-import type { Store, Stored } from '../contract';
-import { paramTable } from '../paramTable';
-import { originalOf, rules } from '../rules';
-import { findTemplate } from '../versions';
 
 export type Values = Record<string, unknown>;
 

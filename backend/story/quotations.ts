@@ -1,5 +1,5 @@
 /** What customers were offered: a price for each limit, and those among which a prospect can choose. */
-import { ALGORITHM, type ScheduleTerms } from '@/business/pricing/terms';
+import { ALGORITHM, type ScheduleTerms } from '@/business/schedules/terms';
 import { multiply } from '@/core/money';
 import { contracts, find, isFactoring, type Limit, limits, projects, quarterly } from './deals';
 import { fieldsOf } from './schedules';

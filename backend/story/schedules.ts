@@ -1,10 +1,10 @@
 /** The rent schedules of the story, from its short form of their terms. */
-import type { RentSchedule } from '@/business/pricing/schedules';
-import { isRent, RENT_TYPE } from '@/business/pricing/schedules';
-import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/pricing/terms';
+import { scheduleOf, type Tax } from '@backend/business/schedules/schedule';
+import { withDates } from '@backend/exampleData/dates';
+import type { RentSchedule } from '@/business/schedules/records';
+import { isRent, RENT_TYPE } from '@/business/schedules/records';
+import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/schedules/terms';
 import { multiply, roundTo } from '@/core/money';
-import { withDates } from '../exampleDates';
-import { scheduleOf, type Tax } from '../rents/schedule';
 import { day } from './records';
 
 export interface Terms {

@@ -2,10 +2,10 @@
  * The financial statements of the example world: what their sheets look like, and what customers reported. Sums are
  * formulas, so that the statements add up whatever is typed over them.
  */
+import { text } from '@backend/server/texts';
 import type { SheetPane } from '@/business/reports/panes';
 import type { SheetCell, SheetGrid } from '@/forms/grid/sheet';
 import { calculateExprCells } from '@/forms/grid/sheetCalc';
-import { text } from '../exampleTexts';
 
 /** A subject; with the formula of column B when it is computed. */
 type Row = string | readonly [subject: string, formula: string];

@@ -1,13 +1,13 @@
+import { taxOf } from '@backend/business/receipts/examples/parts/rents';
+import { scheduleOf } from '@backend/business/schedules/schedule';
+import { withDates } from '@backend/exampleData/dates';
 import { expect, test } from 'vitest';
-import { isRent } from '@/business/pricing/schedules';
+import { isRent } from '@/business/schedules/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
-import { withDates } from '../exampleDates';
-import { scheduleOf } from '../rents/schedule';
 import { availableOf, find, limits, loans, usedOf } from './deals';
 import { leases } from './leases';
 import { projectQuotations } from './quotations';
 import { closingFeeOf, duesOf, receipts, rentsOf } from './receipts';
-import { taxOf } from './rents';
 import { termsOf } from './schedules';
 
 test.each([

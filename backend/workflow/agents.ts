@@ -2,12 +2,12 @@
  * People who do the work of others: single items are handed over, or whatever arrives in a period. Everybody hands over
  * the own work; that of others takes the permission for it.
  */
+import { isRecord } from '@backend/server/calls';
+import { mayChangeCustomer } from '@backend/server/customerRights';
+import { newId, timeText } from '@backend/store/store';
 import { mapValues } from 'lodash-es';
 import type { Agency as Given, ListedAgency, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words, workflowRights } from '@/workflow/constants';
-import { isRecord } from '../calls';
-import { mayChangeCustomer } from '../rules/customers';
-import { newId, timeText } from '../store';
 import { findDefinition, stationOf } from './definitions';
 import { EngineFailure } from './failure';
 import { pageOf, rowsOf } from './lists';

@@ -15,12 +15,12 @@
  *
  * `text` (exampleTexts.ts) notes the English of a name; one that stands elsewhere already needs the Chinese only.
  */
+import type { SignedIn, Store } from '@backend/server/contract';
+import { type Title, text } from '@backend/server/texts';
 import type { BusinessDocument } from '@/core/documents/types';
 import { operationPageKeys } from '@/workflow/constants';
 import type { ContextKey } from '@/workflow/context';
 import type { EngineCall } from '@/workflow/paths';
-import type { SignedIn, Store } from '../contract';
-import { type Title, text } from '../exampleTexts';
 
 /** A document that a process fills in and decides on. */
 export interface Subject {

@@ -1,7 +1,10 @@
 /** Finds process definitions. */
 import type { ProcessDefinition, Station, Subject, Transition } from './definition';
 
-const files = import.meta.glob<ProcessDefinition[]>('./definitions/*.ts', { eager: true, import: 'definitions' });
+const files = import.meta.glob<ProcessDefinition[]>(['/backend/**/processes.ts', '/backend/**/processes/*.ts'], {
+  eager: true,
+  import: 'definitions',
+});
 
 export const definitions: ReadonlyMap<string, ProcessDefinition> = collect(Object.values(files).flat());
 

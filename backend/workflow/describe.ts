@@ -1,11 +1,11 @@
 /** Tells the client of processes and work items. */
+import { nameBeside } from '@backend/server/calls';
+import type { Store } from '@backend/server/contract';
+import { englishNameOf, isLinked } from '@backend/server/customers';
 import { pick } from 'lodash-es';
 import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
-import { nameBeside } from '../calls';
-import type { Store } from '../contract';
-import { englishNameOf, isLinked } from '../customers';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';

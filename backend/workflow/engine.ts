@@ -2,11 +2,11 @@
  * Moves processes: begins them, hands work items out, and takes each operation to where it leads. Everything an operation
  * writes stands or falls together, and of two people who press at the same moment the second one finds the step done.
  */
+import { namesOthers } from '@backend/server/customers';
+import { newId, timeText } from '@backend/store/store';
+import { save } from '@backend/store/versions';
 import { engineTexts, taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import type { OperationRequest } from '@/workflow/records';
-import { namesOthers } from '../customers';
-import { newId, timeText } from '../store';
-import { save } from '../versions';
 import {
   isOpinion,
   type OperationOfStation,

@@ -1,11 +1,11 @@
 /** What the engine does for each of its calls. */
+import { recordsOf } from '@backend/server/access';
+import { isRecord } from '@backend/server/calls';
+import { namesOthers } from '@backend/server/customers';
 import type { EngineCalls } from '@/workflow/calls';
 import { engineTexts, taskguideConstants, workflowRights } from '@/workflow/constants';
 import type { EngineCall } from '@/workflow/paths';
 import type { OperationRequest, OperationResult } from '@/workflow/records';
-import { recordsOf } from '../access';
-import { isRecord } from '../calls';
-import { namesOthers } from '../customers';
 import * as agents from './agents';
 import { itemContext, readContext } from './contexts';
 import type { OperationOfStation, Station } from './definition';

@@ -1,8 +1,8 @@
 /** The work lists, with search and paging. The newest stand first. */
+import { isRecord } from '@backend/server/calls';
 import { get, isNil } from 'lodash-es';
 import type { ListedProcess, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
-import { isRecord } from '../calls';
 import { listItem, listProcess } from './describe';
 import { type Acting, idsIn } from './people';
 import { isFor, isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';

@@ -1,7 +1,7 @@
 /** What people say of a case at its stations. */
+import { newId, timeText } from '@backend/store/store';
 import type { Consultation, FlowOpinion, SentBack } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
-import { newId, timeText } from '../store';
 import type { Context } from './contexts';
 import { isReviewOpinion } from './definition';
 import { stationId, stationOf } from './definitions';

@@ -2,8 +2,8 @@
  * Who may still change the papers of a process: the files that were uploaded for it, and the office documents that its
  * steps write. What a request or a screen says can only allow less.
  */
-import type { Store, Stored } from '../contract';
-import type { Owned } from '../rules';
+import type { Owned } from '@backend/server/collectionRules';
+import type { Store, Stored } from '@backend/server/contract';
 import { stationId, stationOf } from './definitions';
 import { unitsAt } from './engine';
 import type { Acting } from './people';

@@ -1,7 +1,7 @@
 /** Who may take the work of a station. */
-import { findRecord, recordsOf, signedIn, type User } from '../access';
-import type { Call, SignedIn, Store } from '../contract';
-import { timeText } from '../store';
+import { findRecord, recordsOf, signedIn, type User } from '@backend/server/access';
+import type { Call, SignedIn, Store } from '@backend/server/contract';
+import { timeText } from '@backend/store/store';
 import type { Station } from './definition';
 import { definitionId, stationId } from './definitions';
 import { agencies, type Process, type Taker } from './records';

@@ -1,7 +1,7 @@
 /** What the workflow engine keeps. The collections are its own: everybody else asks the engine. */
+import type { Store, Stored } from '@backend/server/contract';
+import { allBy, oncePerList } from '@backend/store/finding';
 import type { Agency as TaskAgency } from '@/workflow/calls';
-import type { Store, Stored } from '../contract';
-import { allBy, oncePerList } from '../finding';
 
 export interface Process {
   id: string;

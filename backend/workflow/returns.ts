@@ -1,6 +1,6 @@
 /** Ways back: to somebody who had the work before, and to oneself as long as nobody has gone on with it. */
+import { timeText } from '@backend/store/store';
 import { taskguideConstants as words } from '@/workflow/constants';
-import { timeText } from '../store';
 import { stationId, stationOf } from './definitions';
 import { closeOthers, decidedAt, enter, filledIn, finish, type Moved, processOf, told } from './engine';
 import { EngineFailure, tooLate } from './failure';

@@ -1,6 +1,6 @@
 /** Who may look at which process: the staff at all, business partners at those in which they have a part. */
+import type { Store } from '@backend/server/contract';
 import { maxBy } from 'lodash-es';
-import type { Store } from '../contract';
 import { definitions, stationOf } from './definitions';
 import { EngineFailure } from './failure';
 import type { Acting } from './people';

@@ -1,11 +1,11 @@
+import { nameBeside } from '@backend/server/calls';
+import type { Stored } from '@backend/server/contract';
+import { MemoryStore } from '@backend/store/store';
+import { publish, save, withFields } from '@backend/store/versions';
+import { readExamples } from '@backend/story/loading';
 import { expect, test } from 'vitest';
 import type { TemplateContent } from '@/admin/templates/types';
 import { readPages } from '@/workflow/pages';
-import { nameBeside } from '../calls';
-import type { Stored } from '../contract';
-import { readExamples } from '../examples';
-import { MemoryStore } from '../store';
-import { publish, save, withFields } from '../versions';
 import type { ProcessDefinition, ProcessEnd } from './definition';
 import { definitions, documentsOf } from './definitions';
 import { settle } from './subjects';
@@ -79,5 +79,5 @@ test('every task says at its head what is asked for', async () => {
     return !amounts && !forms.some((form) => form && codes.has(form));
   });
   // A visit is no decision on anything, and an assessment is about the customers by which its task is named.
-  expect(silent.map(({ key }) => key)).toEqual(['afterRentCheckProcess', 'introducerAccess']);
+  expect(silent.map(({ key }) => key).sort()).toEqual(['afterRentCheckProcess', 'introducerAccess']);
 });

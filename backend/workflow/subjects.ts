@@ -2,13 +2,13 @@
  * The documents that processes decide on. Who writes them while a process runs, what a decision rests on and what an end
  * leaves behind follow from what the definition says of its subject.
  */
+import { type Owned, ruleOf } from '@backend/server/collectionRules';
+import type { Store, Stored, Who } from '@backend/server/contract';
+import { mayChangeCustomerOf } from '@backend/server/customerRights';
+import { sameBut } from '@backend/store/sameValues';
+import { publish, releasedOf, remove, restore } from '@backend/store/versions';
 import { get, isEmpty, omit, pick } from 'lodash-es';
 import type { FormValues } from '@/core/documents/types';
-import type { Store, Stored, Who } from '../contract';
-import { type Owned, ruleOf } from '../rules';
-import { mayChangeCustomerOf } from '../rules/customers';
-import { sameBut } from '../sameValues';
-import { publish, releasedOf, remove, restore } from '../versions';
 import type { Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
 import { decidedDocuments, definitions, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';

@@ -1,11 +1,11 @@
+import { save } from '@backend/store/versions';
+import { exampleCases } from '@backend/story/playing';
+import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { EngineCalls, ListedWorkItem } from '@/workflow/calls';
 import { type EngineCall, enginePaths } from '@/workflow/paths';
 import type { ProcessPicture } from '@/workflow/picture';
 import type { EngineReply, Operation, WorkItem } from '@/workflow/records';
-import { startBackend, type TestBackend } from '../testing';
-import { save } from '../versions';
-import { exampleCases } from './cases';
 
 let backend: TestBackend;
 /** How far the clock of the back end is ahead. */

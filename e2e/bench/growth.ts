@@ -2,9 +2,9 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { SignedIn } from '@backend/contract';
-import { Journal } from '@backend/journal';
-import { MemoryStore } from '@backend/store';
+import type { SignedIn } from '@backend/server/contract';
+import { Journal } from '@backend/store/journal';
+import { MemoryStore } from '@backend/store/store';
 import { definitions } from '@backend/workflow/definitions';
 import { passed } from '@backend/workflow/lists';
 import { processes, workItems } from '@backend/workflow/records';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { addRow, changeRow } from '@/business/pricing/planRows';
-import type { AgreedRow } from '@/business/pricing/terms';
+import { addRow, changeRow } from '@/business/schedules/planRows';
+import type { AgreedRow } from '@/business/schedules/terms';
 import { type EditableColumn, EditableRows } from '@/components/EditableRows';
 import { type Bench, write } from './bench';
 

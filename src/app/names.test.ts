@@ -2,9 +2,9 @@
  * Names that stand in texts: of templates, screens, roles, processes, fields. Most of them only leave something out when
  * they are wrong, so everything that names something is asked here, and what names in vain is told with its file.
  */
-import { readExamples } from '@backend/examples';
 import { TemplateCheck } from '@backend/office/check';
-import { ruleOf } from '@backend/rules';
+import { ruleOf } from '@backend/server/collectionRules';
+import { readExamples } from '@backend/story/loading';
 import { definitions, documentsOf } from '@backend/workflow/definitions';
 import { fieldOf } from '@backend/workflow/subjects';
 import { beforeAll, expect, test } from 'vitest';

@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { LinkCalc, RuleRecord } from '@/admin/templates/types';
+import { validators as identity } from '@/business/customers/plugins/identity';
+import { validators as uniqueness } from '@/business/customers/plugins/uniqueness';
 import type { FormValues } from '@/core/documents';
 import type { WidgetProps } from '@/engine/contract';
 import { finishPendingWrites } from '@/engine/pendingWrites';
@@ -10,10 +12,8 @@ import { tables } from '@/engine/rules/pluginTables';
 import { oneLimitEach, wrapRules } from '@/engine/rules/rules';
 import { compareBy, fillTemplate } from '@/engine/rules/ruleTexts';
 import { displayFun } from './plugins/displays';
-import { validators as identity } from './plugins/identity';
 import { beforeCreate } from './plugins/numbers';
 import { beforeSave as signIn } from './plugins/signInReset';
-import { validators as uniqueness } from './plugins/uniqueness';
 
 beforeAll(loadRules);
 

@@ -2,8 +2,8 @@ import { strict, where } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
+import { checkRelControlProhibiProhibited } from './customers/stoppedParties';
 import { PROCESS } from './records';
-import { checkRelControlProhibiProhibited } from './stoppedParties';
 
 /** The process counts as an application from then on, and whoever saves it learns of controllers that the firm gave up. */
 export async function applicationSaved(form: FormPageHandle): Promise<boolean> {

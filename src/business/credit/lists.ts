@@ -9,7 +9,7 @@ const starting = () => import('./starting');
 const withChosen = (flow: string) => async (list: QueryListHandle) => (await starting()).startWith(flow, list);
 
 const move = async (kind: 'SPLIT' | 'BORROW', row: ListRow, list: QueryListHandle) => {
-  const [kinds, { move }] = await Promise.all([import('./amountMoves'), import('./moving')]);
+  const [kinds, { move }] = await Promise.all([import('./limits/amountMoves'), import('./limits/moving')]);
   await move(kinds[kind], row, list);
 };
 const OPERATION = 'operation';
@@ -60,7 +60,7 @@ export const lists: ListRoute[] = [
     service: 'credit',
     hide: ['add', 'remove', 'operations', 'selection'],
     isScreenOnPhone: true,
-    link: { column: 'custName', opens: async (row) => (await import('./limitSummary')).showLimits(row) },
+    link: { column: 'custName', opens: async (row) => (await import('./limits/limitSummary')).showLimits(row) },
   },
   {
     path: '/business/credit/Applications',

@@ -7,7 +7,7 @@ import {
   type LoanAmendment,
   type LoanChange,
   type LoanDue,
-} from '@/business/pricing';
+} from '@/business/schedules';
 import { strict } from '@/core/documents';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { isUpload } from '@/files/service';

@@ -3,12 +3,12 @@ import { startPage } from '@/workflow/start/startPage';
 
 /** What is written about a credit before there is an application. */
 const entry = (
-  name: keyof typeof import('./pages/EntryPages'),
+  name: keyof typeof import('./reporting/pages/EntryPages'),
   title: readonly [chinese: string, english: string],
 ): RouteRecord => ({
   path: `/business/credit/${name}`,
   title,
-  component: async () => ({ default: (await import('./pages/EntryPages'))[name] }),
+  component: async () => ({ default: (await import('./reporting/pages/EntryPages'))[name] }),
 });
 
 export default [
@@ -25,32 +25,32 @@ export default [
   {
     path: '/business/credit/ApprovedLimits',
     title: ['已批准额度', 'Approved limits'],
-    component: () => import('./pages/ApprovedLimitsPage'),
+    component: () => import('./limits/pages/ApprovedLimitsPage'),
   },
   {
     path: '/business/credit/Documents',
     title: ['授信文件', 'Credit documents'],
-    component: () => import('./pages/CreditDocumentsPage'),
+    component: () => import('./documents/pages/CreditDocumentsPage'),
   },
   {
     path: '/business/credit/approvalAuthority/InforEdit',
     title: ['新增审批权限', 'Add an approval authority'],
-    component: () => import('./pages/ApprovalAuthorityEdit'),
+    component: () => import('./approvers/pages/ApprovalAuthorityEdit'),
   },
   {
     path: '/business/credit/roeReport',
     title: ['ROE测算报告', 'Return on equity'],
-    component: () => import('./pages/RoeReportPage'),
+    component: () => import('./limits/pages/RoeReportPage'),
     authority: 'staff',
   },
   {
     path: '/business/credit/DocumentInquiry',
     title: ['客户资料查询', 'Documents of limits'],
-    component: () => import('./pages/DocumentInquiryPage'),
+    component: () => import('./documents/pages/DocumentInquiryPage'),
   },
   {
     path: '/business/credit/DocumentList',
     title: ['资料管理配置', 'Documents to hand in'],
-    component: () => import('./pages/CreditDocumentListSetupPage'),
+    component: () => import('./documents/pages/CreditDocumentListSetupPage'),
   },
 ] satisfies RouteRecord[];

@@ -1,13 +1,13 @@
 import type { FormValues } from '@/core/documents';
 import { filledThenShown, type ProcessRecord, type UnitPage } from '@/workflow/unitPage';
-import { postChecks } from './approvalPosts';
-import { choiceChecks } from './customerChoice';
+import { postChecks } from './approvers/approvalPosts';
+import { choiceChecks } from './customers/customerChoice';
+import { PAPERS } from './documents/handingIn';
 import { firstSubmitChecks } from './firstSubmit';
-import { contractChecks } from './guaranteeChange';
-import { PAPERS } from './handingIn';
-import { limitChecks, shownLimitChecks } from './limitChecks';
+import { contractChecks } from './limits/guaranteeChange';
+import { limitChecks, shownLimitChecks } from './limits/limitChecks';
 import { amendmentChecks } from './loanChanges';
-import { reportChecks, shownReportChecks } from './reportChecks';
+import { reportChecks, shownReportChecks } from './reporting/reportChecks';
 import { requestChecks } from './reporting/requests';
 
 declare module '@/workflow/context' {
@@ -52,21 +52,21 @@ const application = {
   from: { custId: 'custId', custName: 'custName', limitType: 'limitType', primaryMG: 'primaryMG' },
 } as const;
 
-const limits = () => import('./pages/LimitsPage');
-const amendments = () => import('./pages/AmendmentsPage');
-const concerned = () => import('./pages/LimitApplyPage');
-const choice = () => import('./pages/CustomerChoicePage');
-const requests = () => import('./pages/CreditRequestPage');
-const documents = () => import('./pages/DocumentsPage');
-const assessment = () => import('./pages/CustomerAssessApplyPage');
-const reportFiles = () => import('./pages/CreditReportReports');
-const contractNumbers = () => import('./pages/LimitContractNumberPage');
-const reports = () => import('./pages/ReportsPage');
-const ratingReview = () => import('./pages/RatingReviewCustomerChoice');
+const limits = () => import('./limits/pages/LimitsPage');
+const amendments = () => import('./limits/pages/AmendmentsPage');
+const concerned = () => import('./customers/pages/LimitApplyPage');
+const choice = () => import('./customers/pages/CustomerChoicePage');
+const requests = () => import('./reporting/pages/CreditRequestPage');
+const documents = () => import('./documents/pages/DocumentsPage');
+const assessment = () => import('./customers/pages/CustomerAssessApplyPage');
+const reportFiles = () => import('./reporting/pages/CreditReportReports');
+const contractNumbers = () => import('./limits/pages/LimitContractNumberPage');
+const reports = () => import('./reporting/pages/ReportsPage');
+const ratingReview = () => import('./customers/pages/RatingReviewCustomerChoice');
 const afterPayout = () => import('./pages/PostLoanAmendmentPage');
-const posts = () => import('./pages/ApprovalPostPage');
-const earlier = () => import('./pages/CreditTabbedBusinessPage');
-const bureau = () => import('./pages/CreditTabbedBusinessPageAlt');
+const posts = () => import('./approvers/pages/ApprovalPostPage');
+const earlier = () => import('./reporting/pages/EarlierCreditPage');
+const bureau = () => import('./reporting/pages/CreditBureauPage');
 
 export const units: UnitPage[] = [
   {
@@ -125,7 +125,7 @@ export const units: UnitPage[] = [
     page: async () => ({ default: (await amendments()).AmendmentsShown }),
     checks: shownLimitChecks,
   },
-  { key: 'credit/Reviewers', page: () => import('./pages/CreditReviewerListsPage') },
+  { key: 'credit/Reviewers', page: () => import('./approvers/pages/CreditReviewerListsPage') },
   { key: 'credit/Limits', page: limits, checks: limitChecks },
   {
     key: 'credit/LimitsShown',
@@ -147,7 +147,7 @@ export const units: UnitPage[] = [
   { key: 'credit/CustomerAssess', page: assessment },
   { key: 'credit/CustomerAssessShown', page: async () => ({ default: (await assessment()).CustomerAssessShown }) },
   { key: 'credit/Documents', page: documents },
-  { key: 'taskguide/CustomerDocumentList', page: () => import('./pages/CustomerDocumentListPage') },
+  { key: 'taskguide/CustomerDocumentList', page: () => import('./documents/pages/CustomerDocumentListPage') },
   { key: 'credit/DocumentsShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
   { key: 'credit/DocumentsClarified', page: async () => ({ default: (await documents()).DocumentsClarified }) },
   { key: 'credit/PostLoanAmendment', page: afterPayout, checks: amendmentChecks },
@@ -169,9 +169,9 @@ export const units: UnitPage[] = [
     checks: shownReportChecks,
   },
   { key: 'credit/EarlierCredit', page: earlier },
-  { key: 'credit/EarlierCreditShown', page: async () => ({ default: (await earlier()).CreditTabbedBusinessShown }) },
+  { key: 'credit/EarlierCreditShown', page: async () => ({ default: (await earlier()).EarlierCreditShown }) },
   { key: 'credit/Bureau', page: bureau },
-  { key: 'credit/BureauShown', page: async () => ({ default: (await bureau()).CreditTabbedBusinessAltShown }) },
+  { key: 'credit/BureauShown', page: async () => ({ default: (await bureau()).CreditBureauShown }) },
   { key: 'credit/RatingReview', page: ratingReview },
   { key: 'credit/RatingReviewShown', page: async () => ({ default: (await ratingReview()).RatingReviewShown }) },
 ];

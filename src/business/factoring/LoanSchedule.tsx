@@ -1,4 +1,4 @@
-import { RENTS, ScheduleTable } from '@/business/pricing';
+import { RENTS, ScheduleTable } from '@/business/schedules';
 import type { RecordPartProps } from '@/workflow/unitPage';
 
 /** What is due on the loan that a process is about. */

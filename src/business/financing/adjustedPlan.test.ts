@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { RentCell } from '@/business/pricing';
+import type { RentCell } from '@/business/schedules';
 import { faultOfRows, reckoned } from './adjustedPlan';
 import { emptyPosition, withSums } from './capitalPosition';
 

@@ -1,5 +1,5 @@
 /** A schedule of the firm's own financing whose rows are changed by hand. */
-import type { RentCell } from '@/business/pricing/schedules';
+import type { RentCell } from '@/business/schedules/records';
 import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { addAmounts, readAmount, subtractAmounts } from '@/core/money';
 import { faultsIn, OF_CONTRACT, type Said } from './planFaults';

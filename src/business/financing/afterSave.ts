@@ -2,7 +2,7 @@
  * What comes after the save of a record that money is paid out or borrowed on: its schedule is made, or somebody has to go
  * over a plan or bring a workbook first. One table for all of them; the first row that fits counts.
  */
-import { ALGORITHM, FREQUENCY } from '@/business/pricing';
+import { ALGORITHM, FREQUENCY } from '@/business/schedules';
 import { METHOD, WITHDRAWAL_STATUS } from './records';
 
 type Said = readonly [chinese: string, english: string];

@@ -2,8 +2,8 @@
  * The financing service: schedules of the firm's own financing, of factoring contracts and of factoring loans, and the
  * principal that was agreed for their pay days. What reads or saves rejects after a failure.
  */
-import type { FinancingSchedule, Place, RentCell, ScheduleReply } from '@/business/pricing';
-import { type AgreedRow, saveRows } from '@/business/pricing';
+import type { FinancingSchedule, Place, RentCell, ScheduleReply } from '@/business/schedules';
+import { type AgreedRow, saveRows } from '@/business/schedules';
 import type { BusinessDocument, DocumentContent } from '@/core/documents';
 import { message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';

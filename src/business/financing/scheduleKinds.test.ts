@@ -1,6 +1,6 @@
-import { adjustmentOf } from '@backend/rents/testing';
+import { adjustmentOf } from '@backend/business/loans/testing';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
-import { type AgreedRow, adjusted } from '@/business/pricing';
+import { type AgreedRow, adjusted } from '@/business/schedules';
 import { addDate } from '@/core/dateUtil';
 import { installNotices, type Notices } from '@/core/notices';
 import { startServer } from '@/testing';

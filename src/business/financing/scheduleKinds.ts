@@ -11,7 +11,7 @@ import {
   type RentSchedule,
   type ScheduleKind,
   type ScheduleOwner,
-} from '@/business/pricing';
+} from '@/business/schedules';
 import type { BusinessDocument } from '@/core/documents';
 import { readAmount, sameAmount, sumOf } from '@/core/money';
 import { message } from '@/core/notices';

@@ -1,6 +1,6 @@
 /** What a user forecasts: new business under some scenarios. All of it belongs to that user alone. */
 
-import type { ScheduleTerms } from '@/business/pricing/terms';
+import type { ScheduleTerms } from '@/business/schedules/terms';
 import type { FormValues } from '@/core/documents/types';
 
 /** How much new business a scenario brings by the end of a month. */

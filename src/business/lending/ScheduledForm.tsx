@@ -13,7 +13,7 @@ import {
   ScheduleTable,
   SEGMENTS,
   YieldView,
-} from '@/business/pricing';
+} from '@/business/schedules';
 import { type Action, Actions } from '@/components/Actions';
 import { PageTabs } from '@/components/PageTabs';
 import type { BusinessDocument, FormValues } from '@/core/documents';

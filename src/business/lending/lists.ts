@@ -16,7 +16,7 @@ export const lists: ListRoute[] = [
     authority: 'staff',
     link: {
       column: 'loanNum',
-      opens: async ({ id = '', custName }) => (await import('@/business/pricing')).openSchedule(id, String(custName)),
+      opens: async ({ id = '', custName }) => (await import('@/business/schedules')).openSchedule(id, String(custName)),
     },
     handlers: {
       lendOnLease: begin('loanApprovalProcess'),

@@ -1,5 +1,5 @@
 import { type Ref, useRef } from 'react';
-import { createLesseeRent, MANUFACTURER, ScheduleTable } from '@/business/pricing';
+import { createLesseeRent, MANUFACTURER, ScheduleTable } from '@/business/schedules';
 import { Section } from '@/components/Section';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';

@@ -1,5 +1,5 @@
 /** What a manufacturer brings: its project, the lessees with their quotations and leased things, and their loans. */
-import type { ScheduleTerms } from '@/business/pricing/terms';
+import type { ScheduleTerms } from '@/business/schedules/terms';
 import type { FormValues } from '@/core/documents/types';
 
 /** Deals of manufacturers stand apart from the others, in collections of the same names. */

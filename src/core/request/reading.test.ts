@@ -1,4 +1,4 @@
-import { readExamples } from '@backend/examples';
+import { readExamples } from '@backend/story/loading';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { checkReading } from './reading';
 

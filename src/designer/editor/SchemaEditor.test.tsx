@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { readExamples } from '@backend/examples';
+import { readExamples } from '@backend/story/loading';
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';

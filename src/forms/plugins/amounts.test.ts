@@ -4,9 +4,8 @@ import { finishPendingWrites } from '@/engine/pendingWrites';
 import type { PluginServices, ProcessorCall, Rules, ValidatorCall } from '@/engine/rules/pluginContract';
 import { tables } from '@/engine/rules/pluginTables';
 import { validators as amounts, linkCalc } from './amounts';
-import { validators as uniqueness } from './uniqueness';
 
-const shares = Object.fromEntries(tables.get('validators')?.entries() ?? []) as Rules['validators'];
+const ofAreas = Object.fromEntries(tables.get('validators')?.entries() ?? []) as Rules['validators'];
 
 /** Documents by collection; each is found by the values that were asked for. */
 function services(held: Record<string, FormValues[]> = {}, process = '') {
@@ -179,12 +178,12 @@ test.each<[rule: string, call: ValidatorCall, held: Record<string, FormValues[]>
   ['checkMaxAmount', call(1001, {}, {}, { refData: { limitId: 'l' } }), LIMITS, '', '最高额度为1,000.00,请重新输入!'],
   ['checkMaxAmount', call(1, { id: 'lost' }, {}), LIMITS, '', '最高额度为0.00,请重新输入!'],
 ])('%s asks what other documents hold (%#)', async (name, asked, held, process, answer) =>
-  expect((await shares[name]?.(asked, services(held, process).all)) || undefined).toBe(answer),
+  expect((await ofAreas[name]?.(asked, services(held, process).all)) || undefined).toBe(answer),
 );
 
 test('without a limit there is nothing to compare with, which the user is told', async () => {
   const { all, message } = services();
-  expect(await shares.checkMaxAmount?.(call(1, {}, {}), all)).toBeUndefined();
+  expect(await ofAreas.checkMaxAmount?.(call(1, {}, {}), all)).toBeUndefined();
   expect(message.error).toHaveBeenCalledWith('该客户无额度信息!');
 });
 
@@ -281,7 +280,7 @@ test.each<
     false,
   ],
 ])('%s of %s in %j, %j, when %s holds %j: taken %s', async (name, field, form, further, collection, held, isTaken) => {
-  const answer = await uniqueness[name]?.(
+  const answer = await ofAreas[name]?.(
     call(form[field], { field }, form, further),
     services({ [collection]: [held] }).all,
   );
@@ -291,7 +290,7 @@ test.each<
 test('a department has one plan in force', () => {
   const plans = (KPIStatus: string) => ({ parentFormData: { newDeptPlan: [{ departmentName: 'D', KPIStatus }] } });
   const answers = ['4', '1'].map((status) =>
-    uniqueness.departmentPlanUnique?.(call('D', {}, {}, plans(status)), services().all),
+    ofAreas.departmentPlanUnique?.(call('D', {}, {}, plans(status)), services().all),
   );
   expect(answers).toEqual(['no', false]);
 });

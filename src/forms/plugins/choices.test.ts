@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { validators as identity } from '@/business/customers/plugins/identity';
 import type { FormValues } from '@/core/documents';
 import type { PluginServices, ProcessorCall, ValidatorCall } from '@/engine/rules/pluginContract';
 import { validators as choices, linkCalc } from './choices';
-import { validators as identity } from './identity';
 
 const validators = { ...choices, ...identity };
 

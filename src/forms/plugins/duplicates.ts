@@ -3,12 +3,12 @@ import { isEmpty } from 'lodash-es';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
+import { holding, type Place } from '@/engine/rules/holding';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
 import type { BeforeSaveCall, PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { refusing } from '@/engine/rules/refusing';
 import type { Settings } from '@/engine/settings';
-import { holding, type Place } from './uniqueness';
 
 interface ExistsParams extends Place {
   fieldNames: string[];

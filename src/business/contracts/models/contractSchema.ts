@@ -1,7 +1,7 @@
 /** Main contracts with what belongs to them, and the forms that they are made with. */
 import { apiGetAll, type TemplateQuery } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
-import { hasRows, type ScheduleReply } from '@/business/pricing';
+import { hasRows, type ScheduleReply } from '@/business/schedules';
 import type { BusinessDocument, SearchFactor } from '@/core/documents';
 import { message } from '@/core/notices';
 import { strictRequest } from '@/core/request';

@@ -1,4 +1,4 @@
-import type { Stored } from '@backend/contract';
+import type { Stored } from '@backend/server/contract';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { installNotices, type Notices } from '@/core/notices';
 import { startServer } from '@/testing';

@@ -1,6 +1,6 @@
 import { useMemo, useRef } from 'react';
 import { wrapColumnsRealControl } from '@/business/customers';
-import type { LoanAmendment } from '@/business/pricing';
+import type { LoanAmendment } from '@/business/schedules';
 import { Unanswered } from '@/components/lookUp';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -9,7 +9,7 @@ import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { guarantorQuery, importingInto, type OpenLists, wrapGuaranteeColumns } from '../guarantees';
+import { guarantorQuery, importingInto, type OpenLists, wrapGuaranteeColumns } from '../limits/guarantees';
 import { faultOfAmendment, filesOfRequest } from '../loanChanges';
 
 /** What a customer asks to have changed after the payout: loans paid back early or extended, guarantees, and others. */

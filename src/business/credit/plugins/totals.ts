@@ -1,5 +1,5 @@
 /** Processors of the limit form: totals over the limits of one application, ratings, and what follows from the flow. */
-import { createQuotationBylimitId } from '@/business/pricing';
+import { createQuotationBylimitId } from '@/business/schedules';
 import { whereForm } from '@/core/documents';
 import { addAmounts, readAmount, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';

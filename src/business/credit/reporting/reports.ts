@@ -4,7 +4,7 @@ import { type BusinessDocument, type FormValues, strict, whereForm } from '@/cor
 import { documentsOf } from '@/lists/query/documents';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
-import { limitsAfter, limitsAtStep, limitsOf } from '../limits';
+import { limitsAfter, limitsAtStep, limitsOf } from '../limits/limits';
 import { AMENDMENT, type Amendment, APPLICATION, FLOW, type LimitDocument } from '../records';
 import { factsOf } from './facts';
 import { type Gathered, gather } from './gather';

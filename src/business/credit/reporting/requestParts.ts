@@ -7,7 +7,7 @@ import { type BusinessDocument, type FormValues, strict } from '@/core/documents
 import { addAmounts, numFormat, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import { partiesOf } from '../limits';
+import { partiesOf } from '../limits/limits';
 import { type LimitDocument, PARTY, PRICED } from '../records';
 import { getMajorInfo } from './addendum';
 import { dayText, type Facts, LIMITS, NOTHING } from './facts';

@@ -7,7 +7,7 @@ import { documentsOf } from '@/lists/query/documents';
 import type { UnitChecks } from '@/workflow/checks';
 import type { UnitPlace } from '@/workflow/records';
 import type { Refusal } from '@/workflow/unitPage';
-import { limitsOf } from '../limits';
+import { limitsOf } from '../limits/limits';
 import type { LimitDocument } from '../records';
 import { changeOf } from './overview';
 import { type CreditRequest, REQUEST, type RequestDocument } from './records';

@@ -1,6 +1,6 @@
 import { Button } from 'antd';
 import { configOf } from '@/admin/templates/fields';
-import { createQuotationBylimitId, openQuotation } from '@/business/pricing';
+import { createQuotationBylimitId, openQuotation } from '@/business/schedules';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -8,7 +8,7 @@ import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { DocumentPicker, type Picked, SelectSchemaWidget } from '@/forms/widgets/documents';
 import { PopupList } from '@/forms/widgets/parts/PopupList';
-import { type Quotation, quotationObstacle } from '../quotations';
+import { type Quotation, quotationObstacle } from '../limits/quotations';
 
 interface Priced {
   pricingUniqueId?: string;

@@ -1,7 +1,7 @@
 import { Button, DatePicker, InputNumber, Table, type TableColumnType } from 'antd';
 import { omit } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
-import { type LoanChange, openSchedule, principalAfter } from '@/business/pricing';
+import { type LoanChange, openSchedule, principalAfter } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';

@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
 import { reportBesideBasics } from '@/business/credit';
 import { checkCustomerData } from '@/business/customers';
-import { createRentBL, RENTS, ScheduleTable } from '@/business/pricing';
+import { createRentBL, RENTS, ScheduleTable } from '@/business/schedules';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';

@@ -1,5 +1,5 @@
 /** What the applications for loans share, and the office documents that are made on the way. */
-import { hasRows, type ScheduleReply } from '@/business/pricing';
+import { hasRows, type ScheduleReply } from '@/business/schedules';
 import type { BusinessDocument, ConditionsPayload, FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';

@@ -1,5 +1,5 @@
 import { pick } from 'lodash-es';
-import { markUnit, type RentCell } from '@/business/pricing';
+import { markUnit, type RentCell } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { type FormValues, strict } from '@/core/documents';
 import { sumOf } from '@/core/money';

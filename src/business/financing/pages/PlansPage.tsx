@@ -1,4 +1,4 @@
-import { type CarriedTerm, RepaymentTermDialog } from '@/business/pricing';
+import { type CarriedTerm, RepaymentTermDialog } from '@/business/schedules';
 import { Page } from '@/components/Page';
 
 const terms = ['2026-06-30', '2026-07-30'].map(

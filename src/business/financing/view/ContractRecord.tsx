@@ -1,4 +1,4 @@
-import { type AgreedRow, PlanTable, type Quotation, ScheduleTable } from '@/business/pricing';
+import { type AgreedRow, PlanTable, type Quotation, ScheduleTable } from '@/business/schedules';
 import type { FormValues } from '@/core/documents';
 import { listIn } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';

@@ -1,4 +1,4 @@
-import { ScheduleTable } from '@/business/pricing';
+import { ScheduleTable } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { strict } from '@/core/documents';

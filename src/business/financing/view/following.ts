@@ -1,5 +1,5 @@
 /** What comes after a contract, or a withdrawal, was saved, and before it is released. */
-import { markUnit } from '@/business/pricing';
+import { markUnit } from '@/business/schedules';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';

@@ -1,6 +1,6 @@
 import { FileTextOutlined } from '@ant-design/icons';
 import { useState } from 'react';
-import { AGREED, openPlans, PlanTable, RENTS, ScheduleTable, SEGMENTS } from '@/business/pricing';
+import { AGREED, openPlans, PlanTable, RENTS, ScheduleTable, SEGMENTS } from '@/business/schedules';
 import { Actions } from '@/components/Actions';
 import { Field, Fields } from '@/components/Fields';
 import { Unanswered, useLookUp } from '@/components/lookUp';

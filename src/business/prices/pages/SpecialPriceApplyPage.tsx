@@ -1,7 +1,7 @@
 import { CalculatorOutlined } from '@ant-design/icons';
 import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { prAppCall, quotationObstacle } from '@/business/credit';
-import { createQuotationBylimitId } from '@/business/pricing';
+import { createQuotationBylimitId } from '@/business/schedules';
 import { BusyButton } from '@/components/BusyButton';
 import { Field, Fields } from '@/components/Fields';
 import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';

@@ -6,7 +6,7 @@ import {
   type QuotationHandle,
   RENTS,
   type ScheduleKind,
-} from '@/business/pricing';
+} from '@/business/schedules';
 import type { HeadProps } from '@/components/Page';
 import { dispatch } from '@/core/store';
 import type { FormPageHandle } from '@/engine/contract';

@@ -1,4 +1,4 @@
-import { RENTS, ScheduleTable } from '@/business/pricing';
+import { RENTS, ScheduleTable } from '@/business/schedules';
 import { widget } from '@/engine/frame';
 
 /** How the payout is paid back that the page is about. */

@@ -1,4 +1,4 @@
-import { RentScheduleImport } from '@/business/pricing';
+import { RentScheduleImport } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { type FormValues, strict } from '@/core/documents';
 import type { UnitPlace } from '@/workflow/records';

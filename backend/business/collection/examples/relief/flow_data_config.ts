@@ -1,0 +1,24 @@
+import { text } from '@backend/server/texts';
+import { startOf } from '@backend/workflow/startPages';
+
+export const examples = [
+  startOf('liquDamaRelief', {
+    queryCode: 'deductionInitiate',
+    serviceName: 'contract',
+    emptyMsg: text(['请先勾选减免数据！', 'Please tick a contract first!']),
+    contextMap: {
+      contractId: 'contractId',
+      custName: 'customer.content.formData.custName',
+      projectName: 'project.content.formData.projectName',
+      projectNo: 'project.content.formData.projectNo',
+      primaryMG: 'project.content.formData.primaryMG',
+    },
+    conditionArray: [
+      {
+        contextKey: 'contractId',
+        path: 'contractId',
+        message: '该合同的违约金减免处于流程中，发起失败！',
+      },
+    ],
+  }),
+];

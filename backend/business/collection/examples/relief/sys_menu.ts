@@ -1,0 +1,5 @@
+import { menu } from '@backend/exampleData/menus';
+
+export const examples = menu('menu-start', [
+  ['menu-start-relief', ['违约金减免', 'Relief of late charges'], '', '/taskguide/start/liquDamaRelief', ['Collector']],
+]);

@@ -1,0 +1,53 @@
+/** Late charges of which customers are let off. */
+import { at, type FieldRow, list, money, RESET, SEARCH, START, shown, template } from '@backend/exampleData/templates';
+
+const ofProject = (name: string, width: number) => at(`project.content.formData.${name}`, width);
+
+const CONTRACTS: FieldRow[] = [
+  [
+    'custName',
+    '客户名称',
+    'Customer',
+    'InputWidget',
+    { isDefaultSearchLabel: true, ...at('customer.content.formData.custName') },
+  ],
+  shown('contractCode', '合同编号', 'Contract no.', 130),
+  ['projectNo', '项目编号', 'Project no.', 'InputWidget', ofProject('projectNo', 110)],
+  ['projectName', '项目名称', 'Project', 'InputWidget', ofProject('projectName', 260)],
+  money('overdueAmount', '未收违约金', 'Late charges open'),
+];
+
+const CHARGES: FieldRow[] = [
+  shown('contractCode', '合同编号', 'Contract no.', 130),
+  ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
+  shown('planCollectDate', '计划收款日', 'Due'),
+  money('planCollectAmount', '计划收款金额', 'Amount due'),
+  money('overduePayment', '逾期未还金额', 'Still open'),
+  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, ...at('overdueDays', 90) }],
+  money('planOverdueInterest', '应收逾期利息', 'Late charge'),
+  money('upaidOverdueInterest', '未收逾期利息', 'Charge open'),
+];
+
+const OF = ['custId', 'contractId', 'createdTime'].map((name) => `$$:props.refData.${name}`);
+
+export const examples = [
+  template(
+    'deductionInitiate',
+    ['违约金减免', 'Relief of late charges'],
+    'contract_main_info_res',
+    list(CONTRACTS, { search: ['custName', 'contractCode'], searchButtons: [START, SEARCH, RESET] }),
+    { serviceName: 'contract', category: 'payment' },
+  ),
+  template(
+    'waiveDetail',
+    ['违约金明细', 'Late charges'],
+    'account_receivable',
+    list(CHARGES, {
+      search: [],
+      searchButtons: [],
+      command: JSON.stringify({ of: OF }),
+      totalUpFields: ['planOverdueInterest', 'upaidOverdueInterest'],
+    }),
+    'payment',
+  ),
+];

@@ -1,0 +1,35 @@
+import type { StoredQuery } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
+import dayjs from 'dayjs';
+import { orderBy } from 'lodash-es';
+import type { Receivable } from '@/business/receipts/receivables';
+import { isRent } from '@/business/schedules/records';
+import { compareAmounts, subtractAmounts, sumOf } from '@/core/money';
+
+/** How each loan is being paid back: what is late comes first, then what is due next. */
+export const query: StoredQuery = (_, call) => {
+  const today = dayjs(call.now()).format('YYYY-MM-DD');
+  const rows = (call.store.all('account_receivable') as unknown as Receivable[]).flatMap(({ id, content }) => {
+    const loan = call.store.find('contract_loan_info_res', content.loanId);
+    // What lessees owe is no debt of the manufacturer who brought them.
+    if (!loan) return [];
+    const { custId, custName, contractCode } = content.formData;
+    const rents = content.debt.filter(isRent);
+    const open = rents.filter((rent) => compareAmounts(rent.planCollectAmount, rent.collectedAmount) > 0);
+    const [next] = orderBy(open, 'planCollectDate');
+    return {
+      id,
+      uniqueId: id,
+      custName,
+      custEnglishName: englishNameOf(call.store, custId),
+      loanNum: loan.content.formData.loanNum,
+      contractCode,
+      nextDate: next?.planCollectDate,
+      nextAmount: next && subtractAmounts(next.planCollectAmount, next.collectedAmount),
+      collectedAmount: sumOf(rents, 'collectedAmount'),
+      remainingAmount: subtractAmounts(sumOf(rents, 'planCollectAmount'), sumOf(rents, 'collectedAmount')),
+      repayState: !next ? '已结清' : next.planCollectDate < today ? '逾期' : '正常',
+    };
+  });
+  return orderBy(rows, [({ repayState }) => repayState === '已结清', 'nextDate']);
+};

@@ -1,0 +1,98 @@
+/** Customers are let off late charges on a contract. */
+import { loansOf } from '@backend/business/receipts/contractDebts';
+import { book } from '@backend/business/receipts/receivables';
+import { lateRents } from '@backend/business/receipts/services/overdueRents';
+import { LOANS } from '@backend/business/schedules/storedSchedules';
+import { unprocessable } from '@backend/server/calls';
+import type { Store, Stored } from '@backend/server/contract';
+import { text } from '@backend/server/texts';
+import { releasedOf } from '@backend/store/versions';
+import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import { runningRecords } from '@backend/workflow/records';
+import dayjs from 'dayjs';
+import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
+import { addAmounts, compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
+
+const CONTRACTS = 'contract_main_info';
+const RELIEFS = 'lpc_waive_info';
+const NOTHING_LATE = text(['该合同没有未收的违约金', 'No late charges are open on this contract']);
+const UNDER_WAY = text([
+  '该合同的违约金减免处于流程中，发起失败！',
+  'Late charges of this contract are being waived already!',
+]);
+
+const dayOf = (time?: Date) => dayjs(time).format('YYYY-MM-DD');
+
+/** What is open of the late charges on a day, today unless it says another; of one loan, where that is named. */
+export const openCharges = (store: Store, contractId: string, date = dayOf(), loanId?: string): number =>
+  sumOf(lateRents(store, contractId, date, loanId), 'upaidOverdueInterest');
+
+/** Each charge is waived in one process at a time, be it by contract or by loan. */
+export function beginRelief({ definitionId, store, context, now }: ProcessStart): Record<string, unknown> {
+  const contract = store.find(releasedOf(CONTRACTS), String(context.contractId ?? ''));
+  if (!contract || !openCharges(store, contract.id, dayOf(now))) {
+    throw new EngineFailure(NOTHING_LATE);
+  }
+  const isOfContract = (loanId: unknown) =>
+    store.find(LOANS, String(loanId ?? ''))?.content.formData.contractId === contract.id;
+  const isSame = ({ content: { flowDefId, formData } }: Stored) =>
+    flowDefId === definitionId
+      ? formData.contractId === contract.id
+      : flowDefId === 'LPCWaive:LPCWaive' && isOfContract(formData.loanId);
+  if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
+  const { custId, custName } = contract.content.formData;
+  return { contractId: contract.id, custId, custName };
+}
+
+interface Relief {
+  contractId?: string;
+  loanId?: string;
+  applyWaiveAmount?: number;
+  overdueAmount?: number;
+}
+
+/** Charges are waived on a contract, or on one of its loans. */
+const contractOf = (store: Store, { contractId, loanId }: Relief): string =>
+  String(contractId || store.find(LOANS, loanId ?? '')?.content.formData.contractId || '');
+
+/** No more is waived than is owed, and nobody decides on a sum that isn't. */
+export function objectionToRelief({ content }: Pick<Stored, 'content'>, store: Store): string | undefined {
+  const relief = content.formData as Relief;
+  const contractId = contractOf(store, relief);
+  if (!contractId) return undefined;
+  const { applyWaiveAmount = 0, loanId } = relief;
+  const open = openCharges(store, contractId, dayOf(), loanId);
+  const amount = formatAmount(open);
+  if (relief.contractId && compareAmounts(relief.overdueAmount ?? 0, open) > 0) {
+    return `未收违约金现为${amount}，请重新发起 / Late charges of ${amount} are open now, please begin anew`;
+  }
+  return compareAmounts(applyWaiveAmount, 0) >= 0 && compareAmounts(applyWaiveAmount, open) <= 0
+    ? undefined
+    : `最多可减免${amount} / Up to ${amount} can be waived`;
+}
+
+/** A good end takes the charges off what is owed, the oldest first. Some may have been paid since the request. */
+export function settleRelief({ outcome, context, store, record, now }: ProcessEnd): void {
+  const document = outcome === 'approved' && store.find(RELIEFS, String(context.waiveUniqueId ?? ''));
+  if (!document) return;
+  const { contractId, loanId } = context as Relief;
+  const relief: Relief = { ...document.content.formData, contractId, loanId };
+  const objection = objectionToRelief({ content: { formData: { ...relief } } }, store);
+  if (objection) throw unprocessable(objection);
+  const date = dayOf(now);
+  const contract = contractOf(store, relief);
+  let rest = readAmount(relief.applyWaiveAmount || 0);
+  for (const loan of loansOf(store, contract).filter(({ id }) => !loanId || id === loanId)) {
+    const waived: Record<string, Collected> = {};
+    for (const { id, upaidOverdueInterest } of lateRents(store, contract, date, loan.id)) {
+      const amount = Math.min(rest, upaidOverdueInterest);
+      if (!amount) continue;
+      rest = subtractAmounts(rest, amount);
+      const thisCollectAmount = addAmounts(waived[id]?.thisCollectAmount, amount);
+      const item = { itemId: `${document.id}${id}`, flowid: document.id, reverseState: '0' };
+      waived[id] = { ...item, amountType: AMOUNT_TYPE.lateCharge, thisCollectDate: date, thisCollectAmount };
+    }
+    if (Object.keys(waived).length) book(store, loan.id, waived, record.createdUserId);
+  }
+}

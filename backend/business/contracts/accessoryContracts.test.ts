@@ -1,0 +1,110 @@
+import { findUser, signedIn } from '@backend/server/access';
+import type { Stored } from '@backend/server/contract';
+import { save, withFields } from '@backend/store/versions';
+import { startBackend } from '@backend/testing';
+import { start, stop, submit } from '@backend/workflow/engine';
+import { isOpen, itemsOf } from '@backend/workflow/records';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { filesIn } from '@/business/contracts/rows/filing';
+import type { ContractRow } from '@/business/contracts/rows/records';
+import { listContracts } from './accessoryContracts';
+
+let backend: Awaited<ReturnType<typeof startBackend>>;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const acting = (name: string) => {
+  const { store } = backend;
+  const user = findUser(store, name);
+  if (!user) throw new Error(`${name} has left`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+};
+
+const listed = (id: string) => {
+  const { contractList } = (backend.store.find('contract_accessory_list', id) as Stored).content.formData;
+  return contractList as { traderDisplay: string; contractCode: string; contractId: string }[];
+};
+
+test('a limit has one list of contracts, which grows with its guarantees and is drawn up once at a time', () => {
+  const { store } = backend;
+  const zhaolei = acting('zhaolei');
+  const begin = () => start(zhaolei, 'contractAccessoryProcess', { creditUniqueId: 'limit6' });
+  const before = listed('accessorylist6');
+  const [step] = begin();
+  expect(listed('accessorylist6')).toMatchObject(before);
+  expect(begin).toThrow('正在签订');
+  if (step) stop(zhaolei, step, 'aborted', { id: 'abort', name: '取消' });
+
+  const limit = store.find('limit_credit_info_res', 'limit6') as Stored;
+  const guarantees = limit.content.formData.guarantees as object[];
+  const added = { guarantorId: 'person2003', guarantorName: '孟强', guarantorType: 'person', guaranteeType: '1' };
+  save(store, 'limit_credit_info_res', withFields(limit, { guarantees: [...guarantees, added] }));
+  begin();
+  expect(listed('accessorylist6').map(({ contractCode }) => contractCode)).toEqual(['F0006G01', 'F0006G02']);
+  expect(listed('accessorylist6').at(-1)?.traderDisplay).toBe('孟强');
+});
+
+test('a renewal draws up new contracts beside those in force, and leaves nothing behind unless it ends well', () => {
+  const { store } = backend;
+  const zhangwei = acting('zhangwei');
+  const codesOf = () => store.all('contract_accessory_info').flatMap(({ content }) => content.formData.accessoryCode);
+  const [before, codes] = [listed('accessorylist10'), codesOf()];
+  const [step] = start(zhangwei, 'GuaranteeContractRenewal', { contractListUniqueId: 'accessorylist10' });
+  const [renewed] = listed('accessorylist10');
+  expect(renewed).toMatchObject({ contractCode: '', renews: before[0]?.contractId });
+  listContracts({ ...zhangwei, context: { contractListUniqueId: 'accessorylist10' } });
+  expect(listed('accessorylist10')).toMatchObject([{ contractCode: 'F0010G02' }]);
+
+  if (step) stop(zhangwei, step, 'aborted', { id: 'abort', name: '取消' });
+  expect(listed('accessorylist10')).toEqual(before);
+  expect(codesOf()).toEqual(codes);
+});
+
+test('a renewal that ends well binds those who were chosen; what the others have signed stays in the list', () => {
+  const { store } = backend;
+  const before = store.find('contract_accessory_list_res', 'accessorylist1')?.content.formData
+    .contractList as ContractRow[];
+  const left = before.filter(({ contractType }) => contractType !== '1');
+  for (;;) {
+    const item = itemsOf(store, 'process1b').find((one) => isOpen(one) && one.kind === 'step');
+    if (!item) break;
+    const user = String(item.takers[0]?.id).replace('user-', '');
+    submit(acting(user), item, {}, { id: 'approve', name: '批准', isEarly: true });
+  }
+  const after = store.find('contract_accessory_list_res', 'accessorylist1')?.content.formData
+    .contractList as ContractRow[];
+  expect(after.filter(({ contractType }) => contractType !== '1')).toEqual(left);
+  // Whoever asks later finds what was signed, also in another process.
+  const [renewed] = after.filter(({ contractType }) => contractType === '1');
+  expect(renewed && filesIn('contractAccessoryProcess:contractAccessoryProcess').sealed(renewed, 'later')).toEqual({
+    mark: 'SealRenewal',
+    fileId: `${renewed?.id}_process1b`,
+  });
+  const inForce = store.all('contract_accessory_info_res').filter(({ content }) => !content.formData.accessoryCode);
+  expect(inForce).toEqual([]);
+});
+
+test('a renewal changes neither the contracts that it follows nor those of others, and is for who looks after the customer', async () => {
+  const { store } = backend;
+  const begin = (user: string) =>
+    start(acting(user), 'GuaranteeContractRenewal', { contractListUniqueId: 'accessorylist10' });
+  expect(() => begin('xulin')).toThrow('由其他同事负责');
+  const contractId = String(listed('accessorylist10')[0]?.contractId);
+  begin('zhangwei');
+  const headers = await backend.signIn('zhangwei');
+  const send = async (method: string, collection: string, id: string, fields: object) => {
+    const formData = { ...store.find(collection, id)?.content.formData, ...fields };
+    const url = `${backend.url}/api/contract/document?collectionName=${collection}&id=${id}`;
+    return (await fetch(url, { method, headers, body: JSON.stringify({ formData }) })).status;
+  };
+  const foreign = { id: 'planted', contractId: 'accessory1', select: true, beforehandSignData: '2001-01-01' };
+  const contractList = [...listed('accessorylist10'), foreign];
+  expect([
+    await send('PUT', 'contract_accessory_info', contractId, { guaranteeAmount: 1 }),
+    await send('DELETE', 'contract_accessory_info', contractId, {}),
+    await send('PUT', 'contract_accessory_list', 'accessorylist10', { contractList }),
+    await send('PUT', 'contract_accessory_info', String(listed('accessorylist10')[0]?.contractId), { remark: '续签' }),
+  ]).toEqual([403, 403, 403, 200]);
+});

@@ -1,0 +1,196 @@
+/**
+ * What becomes of drawdowns. Each is made from a limit in force when its process begins, takes that up when it is handed in,
+ * and gives back what it took unless it is approved.
+ */
+import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { checkLabel } from '@backend/business/discounts/discounts';
+import { checkPrice } from '@backend/business/prices/prices';
+import type { Store, Stored } from '@backend/server/contract';
+import { mayChangeCustomer } from '@backend/server/customerRights';
+import { customersOfPartner, englishNameOf } from '@backend/server/customers';
+import { text } from '@backend/server/texts';
+import { releasedOf, save, withFields } from '@backend/store/versions';
+import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import dayjs from 'dayjs';
+import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
+import { addAmounts, isPayable, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
+import { dropLeftOut } from './accessoryContracts';
+import { agreementFor, nextSingleCodes } from './contractCodes';
+import { LEASE, listDrawdown, signMaster } from './drawdownContracts';
+import { beginConditions } from './riskConditions';
+
+const DRAWDOWNS = 'contract_main_info';
+const LIMITS = 'limit_credit_info';
+const REPORTS = 'limit_credit_report';
+const DEBTORS_OWN = '0';
+
+export { LEASE };
+
+type Fields = Record<string, unknown>;
+
+type Sees = Pick<ProcessStart, 'store' | 'user'>;
+
+/** Customers draw on their own limits, the staff on those of the customers whom they look after. */
+export function mayDrawOn({ content: { formData } }: Stored, { store, user }: Sees): boolean {
+  const custId = String(formData.custId);
+  return user.isPartner ? customersOfPartner(store, user.id).includes(custId) : mayChangeCustomer(custId, user, store);
+}
+
+const VALID = '1';
+/** As contracts say it. */
+const IN_FORCE = '1';
+
+/** Whether a limit can still be drawn on. */
+export function isValid({ content }: Stored, now: Date): boolean {
+  const { limitStatus, limitEndDate } = content.formData;
+  return limitStatus === VALID && (!limitEndDate || String(limitEndDate) >= dayjs(now).format('YYYY-MM-DD'));
+}
+
+/** Leases take up their limits by projects and contracts of their own. */
+export const drawnFor = ({ content }: Stored): string[] =>
+  [content.formData.businessType ?? []]
+    .flat()
+    .map(String)
+    .filter((kind) => kind !== LEASE);
+
+const FOR_LEASES = text(['租赁额度由租赁项目使用', 'Limits for leases are used by leasing projects']);
+
+/** The limit in force that a process begins with. */
+function limitFor(sees: ProcessStart, id: unknown): Stored {
+  const limit = sees.store.find(releasedOf(LIMITS), String(id ?? ''));
+  if (!limit || !isValid(limit, sees.now)) throw new EngineFailure('请选择已批准的额度');
+  if (!mayDrawOn(limit, sees)) throw new EngineFailure(`${limit.content.formData.custName}由其他同事负责`);
+  return limit;
+}
+
+const sellersOf = (store: Store, { content }: Stored) =>
+  listIn<string>(content.formData.creditor).map((id) => ({
+    id,
+    name: String(store.find('customer_basic_info', id)?.content.formData.custName ?? id),
+    enName: englishNameOf(store, id),
+  }));
+
+/** Customer, limit and business are those of the limit, whatever the start page says. */
+export function beginDrawdown(start: ProcessStart): Fields {
+  const { store, user, context } = start;
+  const limit = limitFor(start, context.LimitUniqueId);
+  const { custId, custName, custEnglishName, limitCode, applyId, availableAmount } = limit.content.formData;
+  const kinds = drawnFor(limit);
+  if (!kinds.length) throw new EngineFailure(FOR_LEASES);
+  const businessType = kinds.length === 1 ? kinds[0] : kinds.find((kind) => kind === context.businessType);
+  if (!businessType) throw new EngineFailure('请选择业务种类');
+  const sellers = sellersOf(store, limit);
+  const [seller, another] = sellers;
+  const report = reportOn(store, limit.id);
+  const formData = {
+    custId,
+    custName,
+    custEnName: custEnglishName,
+    limitId: limit.id,
+    limitCode,
+    applyId,
+    businessType,
+    ...(!another && seller && named(seller)),
+    amountAcailable: availableAmount,
+    creditBalance: availableAmount,
+    ifMorePayment: '0',
+    reportCommitId: report?.commitId ?? '',
+    firstSubmitDate: '',
+  };
+  const { id } = save(store, DRAWDOWNS, { schemaUniqueCode: 'factorApplication1', content: { formData } }, user.id);
+  const own = {
+    custId,
+    custName,
+    custEnName: custEnglishName,
+    custUniqueId: custId,
+    limitCode,
+    LimitUniqueId: limit.id,
+  };
+  return {
+    ...own,
+    businessType,
+    factorUniqueId: id,
+    // Whoever applies says who of them sells.
+    ...(another && isSoldBy({ businessType }) && { sellers }),
+    riskConditionId: beginConditions(store, id, report, user.id),
+  };
+}
+
+const reportOn = (store: Store, limitId: string): Stored | undefined =>
+  store.all(releasedOf(REPORTS)).find(({ content }) => content.formData.limitId === limitId);
+
+const WRONG_PLAN = text(['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for']);
+
+/** What is paid later goes by the plan: it holds no more than was taken of the limit, and each payment can have its conditions. */
+function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
+  const plan = listIn(grantPlan);
+  return (
+    plan.length <= MOST_PAYMENTS &&
+    plan.every(({ payAmount }) => isPayable(payAmount)) &&
+    sumOf(plan, 'payAmount') === addAmounts(applicationAmount)
+  );
+}
+
+/** Leases, and what stands on the debtor's own agreement, name no seller. */
+const isSoldBy = ({ businessType }: Fields) => businessType !== LEASE && businessType !== DEBTORS_OWN;
+
+type Seller = ReturnType<typeof sellersOf>[number];
+
+const named = ({ id, name, enName }: Seller) => ({ sellerId: id, sellerName: name, sellerEnName: enName });
+
+/** The agreement is signed with whoever sells, who is one of those that the limit is for. */
+function sellerIn(store: Store, { sellerId, limitId, ...drawdown }: Fields): Fields {
+  if (!isSoldBy(drawdown)) return {};
+  const limit = store.find(releasedOf(LIMITS), String(limitId));
+  const sellers = limit ? sellersOf(store, limit) : [];
+  const seller = sellers.find(({ id }) => id === sellerId);
+  if (seller) return named(seller);
+  if (sellerId && !sellers.length) return {};
+  const names = sellers.map(({ name }) => name).join('、');
+  const enNames = sellers.map(({ name, enName }) => enName || name).join(', ');
+  throw new EngineFailure(text([`请选择该额度的卖方：${names}`, `Please choose who sells: ${enNames}`]));
+}
+
+/** Handed in again after it came back, a drawdown takes what it asks for now. */
+export function handInDrawdown(sent: Sent): void {
+  const { store, context, user, now } = sent;
+  const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
+  if (!drawdown) throw new EngineFailure('没有找到用款申请');
+  const seller = sellerIn(store, drawdown.content.formData);
+  checkLabel(store, drawdown.content.formData, now);
+  checkPrice(store, drawdown.content.formData);
+  occupy(store, drawdown, user.id);
+  if (!isPlanned(drawdown.content.formData)) throw new EngineFailure(WRONG_PLAN);
+  // What comes again is accepted again.
+  const { firstSubmitDate = '', applicationAmount } = drawdown.content.formData;
+  const handedIn = {
+    ...seller,
+    firstSubmitDate: firstSubmitDate || dayjs(now).format('YYYY-MM-DD'),
+    confirmButton: '0',
+    // As contracts call it: no more is ever lent on this one.
+    principal: addAmounts(applicationAmount),
+  };
+  save(store, DRAWDOWNS, withFields(drawdown, handedIn), user.id);
+  if (context.businessType !== LEASE) listDrawdown(sent);
+}
+
+export function settleDrawdown(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const id = String(context.factorUniqueId);
+  const drawdown = store.find(DRAWDOWNS, id);
+  if (outcome !== 'approved') vacate(store, id);
+  else if (drawdown) {
+    const fields = { state: IN_FORCE, isClosed: '0', ...codesFor(store, drawdown) };
+    save(store, DRAWDOWNS, withFields(drawdown, fields), record.createdUserId);
+    signMaster(end);
+    dropLeftOut(end);
+  }
+}
+
+/** The contract that comes of a drawdown is a single agreement below the one with its debtor or seller. */
+function codesFor(store: Store, drawdown: Stored): Fields {
+  const agreement = agreementFor(store, drawdown.content.formData);
+  return agreement && !drawdown.content.formData.ContractCode ? nextSingleCodes(store, agreement) : {};
+}

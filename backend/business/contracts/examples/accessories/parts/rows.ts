@@ -1,0 +1,37 @@
+/** The forms in which the contracts of a deal are listed. */
+import { apart, type FieldRow, form, innerList } from '@backend/exampleData/templates';
+
+/** What the page adds to the rows stands in its own columns: how a contract is, and what can be done. */
+const ROWS_OF_PAGE = { wrapColumns: '$refData.wrapColumns', showsRow: '$refData.showsRow' };
+
+const ROW: Readonly<Record<string, FieldRow>> = {
+  code: ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 96, ...apart }],
+  kind: ['contractType', '合同类型', 'Kind', 'DisplayWidget', { paramCode: 'contractKind', width: 100, ...apart }],
+  trader: [
+    'traderDisplay',
+    '交易对手',
+    'Counterparty',
+    'DisplayWidget',
+    { width: 142, isDefaultSearchLabel: true, ...apart },
+  ],
+  amount: [
+    'guaranteeAmount',
+    '担保金额',
+    'Secures',
+    'DisplayWidget',
+    { width: 130, precision: 2, ...apart },
+    { type: 'number' },
+  ],
+  missing: ['missing', '还缺', 'Missing', 'DisplayWidget', { width: 112, isState: true, ...apart }],
+  chosen: ['select', '签订', 'To be signed', 'CheckboxWidget', { width: 64, ...apart }],
+  again: ['selectSupp', '重新签署', 'Signed anew', 'CheckboxWidget', { width: 84, ...apart }],
+  day: ['beforehandSignData', '拟签订日期', 'To be signed on', 'DateWidget', { width: 120, ...apart }],
+};
+
+/** The contracts of a deal in one of its steps. */
+export const contractsIn = (...columns: readonly (keyof typeof ROW)[]) => {
+  const rows = columns.flatMap((name) => (ROW[name] ? [ROW[name]] : []));
+  return form([
+    innerList('contractList', '合同', 'Contracts', rows, { noAddButton: true, noRemoveButton: true, ...ROWS_OF_PAGE }),
+  ]);
+};

@@ -1,0 +1,345 @@
+/** What customers, or those who look after them, fill in to draw on a limit. */
+import {
+  at,
+  EXPORT,
+  type FieldRow,
+  fields,
+  form,
+  innerList,
+  LATER,
+  list,
+  RESET,
+  SAVE,
+  SEARCH,
+  START,
+  template,
+  titledLists,
+  together,
+} from '@backend/exampleData/templates';
+import type { Title } from '@backend/server/texts';
+
+const amount = { precision: 2 };
+const positive = { ...amount, rules: [{ min: 0.01 }] };
+const wide = { colspan: 12, maxLength: 500 };
+const kind = { paramCode: 'limitBusiness' };
+
+/** Limits in force, of which some is left. */
+const LIMITS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('limitCode', 110)],
+  ['availableAmount', '可用额度', 'Available', 'InputNumberWidget', { ...amount, ...at('availableAmount', 150) }],
+  ['businessType', '业务种类', 'Good for', 'CheckboxesParamWidget', { ...kind, ...at('businessType', 200) }],
+  ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { ...amount, ...at('totalLimitAmount', 150) }],
+  ['limitEndDate', '额度到期日', 'Ends on', 'DateWidget', at('limitEndDate', 120)],
+];
+
+const BEGIN = { ...SAVE, btnName: '发起流程', enName: 'Start the process' };
+const ONE_KIND: FieldRow[] = [
+  [
+    'businessType',
+    '业务种类',
+    'Kind of business',
+    'RadioParamWidget',
+    {
+      ...kind,
+      must: true,
+      colspan: 12,
+      singleLine: true,
+      optionFilter: '$func:context.props.refData.record.businessType.includes(arg0.name)',
+    },
+  ],
+];
+
+/** Only there to be read. */
+const SHOWN = { readonly: 'true' };
+const isLease = "rootFormData.businessType == 'lease'";
+/** Drawdowns with recourse are paid out at once. */
+const canBeSeveral = { showExpression: "rootFormData.businessType != '0'" };
+
+/** What the firm charges isn't for its customers to fill in. */
+const byStaff = { showExpression: '!props.refData.isCustomer' };
+
+const BASICS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'DisplayWidget'],
+  ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
+  ['businessType', '业务种类', 'Kind of business', 'SelectParamWidget', kind, SHOWN],
+  ['sellerName', '卖方', 'Seller', 'DisplayWidget', { showExpression: `!(${isLease})` }],
+  ['amountAcailable', '可用额度', 'Available', 'InputNumberWidget', { ...amount, disabled: true }],
+  ['applicationAmount', '申请金额', 'Amount applied for', 'InputNumberWidget', { must: true, ...positive }],
+  ['startDate', '起始日期', 'Needed from', 'DateWidget', { must: true }],
+  ['ifMorePayment', '放款方式', 'Paid out', 'RadioParamWidget', { paramCode: 'LendingType', ...canBeSeveral }],
+  [
+    'DeliveryMethod',
+    '交付后放款',
+    'Paid on delivery',
+    'RadioWidget',
+    { defaultValue: '0', showExpression: `!(${isLease})` },
+    { enum: ['1', '0'], enumNames: ['是', '否'] },
+  ],
+  // These are chosen among the prices.
+  [
+    'pricedBy',
+    '定价依据',
+    'Priced by',
+    'DisplayWidget',
+    { showExpression: '!props.refData.isCustomer && !!rootFormData.pricedBy' },
+  ],
+  [
+    'discountLabelCode',
+    '折扣标签',
+    'Discount label',
+    'DisplayWidget',
+    { showExpression: '!props.refData.isCustomer && !!rootFormData.discountLabelCode' },
+  ],
+  ['remark', '资金用途', 'Purpose', 'TextAreaWidget', wide],
+];
+
+const RECEIVABLES: FieldRow[] = [
+  ['invoiceNo', '发票号码', 'Invoice no.'],
+  ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
+  ['amount', '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
+  ['dueDate', '到期日', 'Due on', 'DateWidget'],
+];
+const PLAN: FieldRow[] = [
+  ['payDate', '放款日期', 'Paid out on', 'DateWidget', { must: true }],
+  ['payAmount', '放款金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
+  ['remark', '备注', 'Note'],
+];
+const CHARGES: FieldRow[] = [
+  ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'factorChargeType' }],
+  ['chargeAmount', '费用金额', 'Charge', 'InputNumberWidget', { must: true, ...positive }],
+];
+const MARGINS: FieldRow[] = [
+  ['marginType', '保证金类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'marginType' }],
+  ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', { must: true, ...positive }],
+];
+
+const BASIC: Title = ['基本信息', 'Basic information'];
+const SOLD: Title = ['应收账款', 'Receivables'];
+const PAYOUTS: Title = ['放款计划', 'Payout plan'];
+
+/** On an agreement of their own, debtors apply for what they have sold, contract by contract. */
+const CONTRACT_NO: FieldRow = ['ContractNo', '合同编号', 'Contract no.', 'InputWidget', { must: true }];
+const SALES: FieldRow[] = [CONTRACT_NO, ...RECEIVABLES];
+const DISCOUNT = {
+  precision: 2,
+  ...byStaff,
+  linkCalc: [{ function: 'discountedTransfer', target: 'accountsReceivableTransfer' }],
+};
+const APPLIED: FieldRow[] = [
+  ['applicationAmount', '申请金额', 'Amount applied for', 'InputNumberWidget', { ...amount, disabled: true }],
+  ['discount', '折扣（%）', 'Discount (%)', 'InputNumberWidget', DISCOUNT],
+];
+const THIRD = {
+  type: 'object' as const,
+  ...together(
+    fields([...BASICS.flatMap((row): FieldRow[] => (row[0] === 'applicationAmount' ? APPLIED : [row]))], {
+      group: BASIC,
+    }),
+    fields(
+      [
+        innerList('accountsReceivableList1', '应收账款', 'Receivables', SALES, {
+          linkCalc: [{ function: 'receivablesApplied', target: 'applicationAmount,accountsReceivableTransfer' }],
+        }),
+        [
+          'importedReceivables',
+          '导入应收账款',
+          'Import receivables',
+          'SheetImportLinkWidget',
+          {
+            linkName: '导入工作簿',
+            doImportExcel: '$func:context.props.refData.importReceivables(arg1)',
+            targetField: 'accountsReceivableList1',
+            showExpression: '!props.readonlyPage',
+          },
+          { items: { type: 'object', ...together(fields(SALES)) } },
+        ],
+        ['accountsReceivableTransfer', '受让金额', 'Paid for', 'InputNumberWidget', { ...amount, disabled: true }],
+      ],
+      { group: SOLD },
+    ),
+  ),
+  buttons: [SAVE],
+  uiSchema: { facts: ['applicationAmount', 'startDate'] },
+};
+
+/** A limit may serve several sellers: then one of them is chosen. The page knows them. */
+const SELLERS: FieldRow[] = [
+  ['sellerName', '卖方', 'Seller', 'DisplayWidget', { showExpression: `!(${isLease}) && !props.refData.hasSellers` }],
+  ['sellerId', '卖方', 'Seller', 'SelectWidget', { must: true, showExpression: 'props.refData.hasSellers' }],
+];
+
+const APPLICATION = {
+  type: 'object' as const,
+  ...together(
+    fields(
+      BASICS.flatMap((row) => (row[0] === 'sellerName' ? SELLERS : [row])),
+      { group: BASIC },
+    ),
+    fields(
+      [
+        innerList(
+          'accountsReceivableList1',
+          '应收账款',
+          'Receivables',
+          RECEIVABLES,
+          {
+            showExpression: `!(${isLease})`,
+            linkCalc: [{ function: 'receivablesTransferred', target: 'accountsReceivableTransfer' }],
+          },
+          { buttons: [EXPORT] },
+        ),
+        [
+          'importedReceivables',
+          '导入应收账款',
+          'Import receivables',
+          'SheetImportLinkWidget',
+          {
+            linkName: '导入工作簿',
+            doImportExcel: '$func:arg1',
+            targetField: 'accountsReceivableList1',
+            showExpression: `!(${isLease}) && !props.readonlyPage`,
+          },
+          { items: { type: 'object', ...together(fields(RECEIVABLES)) } },
+        ],
+        [
+          'accountsReceivableTransfer',
+          '转让应收账款合计',
+          'Receivables in total',
+          'InputNumberWidget',
+          // Once accepted, it is what is paid for them.
+          { ...amount, disabled: true, showExpression: `!(${isLease}) && rootFormData.confirmButton != '1'` },
+        ],
+        ['confirmButton', '已受理', 'Accepted', 'DisplayWidget', { showExpression: 'false' }],
+      ],
+      { group: SOLD },
+    ),
+    fields(
+      [
+        innerList('grantPlan', '放款计划', 'Payout plan', PLAN, {
+          showExpression: "rootFormData.ifMorePayment == '1'",
+        }),
+      ],
+      { group: PAYOUTS },
+    ),
+    titledLists(
+      innerList('chargeList', '费用', 'Charges', CHARGES, byStaff),
+      innerList('marginList', '保证金', 'Deposits', MARGINS, byStaff),
+    ),
+  ),
+  buttons: [SAVE],
+  uiSchema: { facts: ['applicationAmount', 'startDate'] },
+};
+
+/** What operations settle before the contracts are drawn up. Later only the day of the payment may move. */
+const settled = { disabled: '$:context.props.refData.isSigning' } as const;
+const percent = { precision: 4, ...settled };
+const HELD_BACK: FieldRow = [
+  'ifDeduct',
+  '内扣',
+  'Held back',
+  'SelectWidget',
+  { defaultValue: '0' },
+  { enum: ['1', '0'], enumNames: ['是', '否'] },
+];
+const ACCEPTED_CHARGES: FieldRow[] = [
+  ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'factorChargeType' }],
+  ['factoringFeeRate', '每期费率（%）', 'Rate a period (%)', 'InputNumberWidget', { precision: 4 }],
+  ['chargeScale', '比例（%）', 'Share (%)', 'InputNumberWidget', { precision: 4 }],
+  ['chargeAmount', '费用金额', 'Charge', 'InputNumberWidget', amount],
+  HELD_BACK,
+];
+const ACCEPTED_MARGINS: FieldRow[] = [
+  ['marginType', '保证金类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'marginType' }],
+  ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', { must: true, ...positive }],
+  HELD_BACK,
+];
+const ACCEPTANCE = {
+  type: 'object' as const,
+  ...together(
+    fields(
+      [
+        ['custName', '客户名称', 'Customer', 'DisplayWidget'],
+        ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
+        ['sellerName', '卖方', 'Seller', 'DisplayWidget'],
+        ['applicationAmount', '申请金额', 'Amount applied for', 'DisplayWidget', amount, { type: 'number' }],
+        ['discount', '折扣（%）', 'Discount (%)', 'InputNumberWidget', percent],
+        ['accountsReceivableTransfer', '受让金额', 'Paid for', 'DisplayWidget', amount, { type: 'number' }],
+        ['startDate', '起始日期', 'Needed from', 'DateWidget', { must: true }],
+        ['pricedBy', '定价依据', 'Priced by', 'DisplayWidget'],
+      ],
+      { group: BASIC },
+    ),
+    fields(
+      [
+        ['annualInterestRate', '年利率（%）', 'Rate a year (%)', 'InputNumberWidget', { must: true, ...percent }],
+        ['leasePeriod', '期限（月）', 'Months', 'InputNumberWidget', { must: true, precision: 0, ...settled }],
+        [
+          'algTemplate',
+          '还款方式',
+          'Repayment',
+          'SelectParamWidget',
+          { must: true, paramCode: 'algTemplate', ...settled },
+        ],
+        [
+          'rentalFrequency',
+          '还款频次',
+          'Repaid every',
+          'SelectParamWidget',
+          { must: true, paramCode: 'rentalFrequency', ...settled },
+        ],
+      ],
+      { group: ['融资条件', 'Terms'] },
+    ),
+    titledLists(
+      innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES),
+      innerList('marginList', '保证金', 'Deposits', ACCEPTED_MARGINS),
+    ),
+    fields(
+      [
+        innerList('grantPlan', '放款计划', 'Payout plan', PLAN, {
+          showExpression: "rootFormData.ifMorePayment == '1'",
+        }),
+      ],
+      { group: PAYOUTS },
+    ),
+  ),
+  buttons: [LATER, SAVE],
+};
+
+const MODIFICATIONS: FieldRow[] = [
+  innerList('orderList', '订单修改请求', 'Order modification request', [
+    ['orderNo', '订单编号', 'Order no.', 'InputWidget', { must: true }],
+    ['before', '修改前', 'Before', 'TextAreaWidget', wide],
+    ['after', '修改后', 'After', 'TextAreaWidget', { must: true, ...wide }],
+  ]),
+];
+
+const contract = { serviceName: 'contract', category: 'payment' };
+
+export const examples = [
+  template(
+    'DrawDownCreateOP',
+    ['可用款的额度', 'Limits to draw on'],
+    'limit_credit_info_res',
+    list(LIMITS, { search: ['custName', 'limitCode'], searchButtons: [START, SEARCH, RESET] }),
+    contract,
+  ),
+  template(
+    'selectBussType',
+    ['流程发起', 'Start the process'],
+    'contract_main_info',
+    form(ONE_KIND, [BEGIN]),
+    contract,
+  ),
+  template('factorApplication1', ['用款申请', 'Drawdown request'], 'contract_main_info', APPLICATION, contract),
+  template('factorApplicationThird3', ['用款申请', 'Drawdown request'], 'contract_main_info', THIRD, contract),
+  template('factorAcceptance', ['用款受理', 'Acceptance of a drawdown'], 'contract_main_info', ACCEPTANCE, contract),
+  template(
+    'orderModfifyList2',
+    ['订单修改请求', 'Order modification request'],
+    'factor_order_modification',
+    form(MODIFICATIONS),
+    contract,
+  ),
+];

@@ -1,0 +1,5 @@
+import { menu } from '@backend/exampleData/menus';
+
+export const examples = menu('menu-contracts', [
+  ['menu-esign-register', ['电子签章注册', 'E-sign registration'], '', '/ElectronicSign/register', ['custAccount']],
+]);

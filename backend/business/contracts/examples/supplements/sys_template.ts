@@ -1,0 +1,66 @@
+/** What a supplementary agreement changes in a factoring contract. */
+import {
+  type FieldRow,
+  fields,
+  innerList,
+  list,
+  RESET,
+  SAVE,
+  SEARCH,
+  START,
+  template,
+  together,
+} from '@backend/exampleData/templates';
+import { contractsIn } from '../accessories/parts/rows';
+
+const amount = { precision: 2 };
+const positive = { ...amount, rules: [{ min: 0.01 }] };
+
+const CONTRACTS: FieldRow[] = [
+  ['ContractCode', '合同编号', 'Contract no.', 'InputWidget', { width: 140 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true }],
+  ['sellerName', '卖方', 'Seller', 'InputWidget', { width: 240 }],
+  ['principal', '合同金额', 'Amount', 'InputNumberWidget', { width: 140, ...amount }],
+];
+
+const CHANGE = {
+  type: 'object' as const,
+  ...together(
+    fields([
+      ['custName', '客户名称', 'Customer', 'DisplayWidget'],
+      ['ContractCode', '合同编号', 'Contract no.', 'DisplayWidget'],
+      ['sellerName', '卖方', 'Seller', 'DisplayWidget'],
+      ['supplementReason', '变更原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 500 }],
+    ]),
+    fields([
+      innerList('accountsReceivableList1', '应收账款', 'Receivables', [
+        ['invoiceNo', '发票号码', 'Invoice no.'],
+        ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
+        ['amount', '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
+        ['dueDate', '到期日', 'Due on', 'DateWidget'],
+      ]),
+    ]),
+  ),
+  buttons: [SAVE],
+  uiSchema: { facts: ['ContractCode'] },
+};
+
+const contract = { serviceName: 'contract', category: 'payment' };
+
+export const examples = [
+  template(
+    'supplementContracts',
+    ['保理合同', 'Factoring contracts'],
+    'contract_main_info_res',
+    list(CONTRACTS, { search: ['ContractCode', 'custName'], searchButtons: [START, SEARCH, RESET] }),
+    contract,
+  ),
+  template('factorSupplement', ['补充协议', 'Supplementary agreement'], 'contract_main_info', CHANGE, contract),
+  template(
+    'supplementList',
+    ['补充协议合同', 'Contracts to be signed anew'],
+    'contract_accessory_list',
+    contractsIn('again', 'code', 'kind', 'trader', 'missing'),
+    contract,
+  ),
+];

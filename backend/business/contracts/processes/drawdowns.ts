@@ -1,0 +1,144 @@
+/** What customers, or those who look after them, apply for on a limit in force. */
+import { type Title, text } from '@backend/server/texts';
+import { approval, opinion, sendBack, shown, submit, type UnitOfStation, veto } from '@backend/workflow/definition';
+import { conditionsOf, MOST_PAYMENTS } from '@/business/factoring/riskConditions';
+import { codeDrawdown, handInSigned } from '../drawdownContracts';
+import { beginDrawdown, handInDrawdown, LEASE, settleDrawdown } from '../drawdowns';
+import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
+
+const conditions: UnitOfStation = {
+  id: 'riskConditions',
+  name: text(['风险条件', 'Risk conditions']),
+  page: 'factoring/RiskConditions',
+  when: (context) => isFactoring(context),
+};
+const isFactoring = ({ businessType }: Record<string, unknown>) => businessType !== LEASE;
+/** A master agreement is drawn up while none is in force. */
+const master = step('masterAgreement', ['主协议', 'Master agreement'], 'contracts/MasterAgreement', {
+  when: ({ masterContractId }) => Boolean(masterContractId),
+});
+const contracts = step('contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList');
+const single = step('singleAgreement', ['单个保理协议', 'Single agreement'], 'contracts/SingleAgreement');
+const acceptance = step('acceptance', ['受理', 'Acceptance'], 'factoring/Acceptance');
+const signing = step('signing', ['合同签署', 'Signing'], 'contracts/DrawdownSigning');
+
+function step(id: string, name: Title, page: string, more?: Partial<UnitOfStation>): UnitOfStation {
+  return { id, name: text(name), page, when: isFactoring, ...more };
+}
+
+const application: UnitOfStation = {
+  id: 'factorApplication',
+  name: text(['用款申请', 'Drawdown request']),
+  page: 'factoring/ApplicationShown',
+  required: false,
+};
+
+const proof: UnitOfStation = {
+  id: 'paymentConditions',
+  name: text(['付款条件落实', 'Conditions of a payment']),
+  page: 'factoring/PaymentConditions',
+};
+/** What was sold with the contract. */
+const sold: UnitOfStation = {
+  id: 'receivableInvoices',
+  name: text(['应收账款', 'Receivables']),
+  page: 'receipts/ReceivableInvoices',
+  required: false,
+};
+
+export const definitions = [
+  approval({
+    key: 'drawdown',
+    name: ['用款审批流程', 'Drawdown'],
+    subject: {
+      key: 'factorUniqueId',
+      collection: 'contract_main_info',
+      form: 'factorApplication1',
+      pages: [single.page, acceptance.page],
+      decided: ['applicationAmount', 'startDate', 'grantPlan', 'chargeList', 'marginList', 'accountsReceivableList1'],
+    },
+    papers: [
+      {
+        key: 'contractListUniqueId',
+        collection: 'contract_accessory_list',
+        pages: [contracts.page, signing.page],
+        parts: { contract_accessory_info: 'contractListUniqueId' },
+        decided: ['contractList'],
+      },
+      {
+        key: 'masterContractId',
+        collection: 'contract_factor_main_info',
+        pages: [master.page],
+        decided: ['ContractTemplate', 'signatureType'],
+      },
+      {
+        key: 'orderModificationId',
+        collection: 'factor_order_modification',
+        pages: ['factoring/Application'],
+        decided: ['orderList'],
+      },
+      {
+        key: 'riskConditionId',
+        collection: CONDITIONS,
+        pages: [conditions.page],
+        decided: Array.from({ length: MOST_PAYMENTS }, (_, at) => conditionsOf(at + 1)),
+      },
+    ],
+    unit: ['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/Application'],
+    steps: [
+      [1, ['用款申请', 'Drawdown request'], ['custAccount', 'Sales'], { onSent: handInDrawdown }],
+      [
+        2,
+        ['运营受理', 'Acceptance'],
+        ['OP'],
+        { units: [application, acceptance, master, contracts, single, conditions, opinion()], onSent: codeDrawdown },
+      ],
+      [
+        4,
+        ['合同复核', 'Check of the contracts'],
+        ['OPTL'],
+        { units: [application, ...[acceptance, master, contracts, single, conditions].map(shown), opinion()] },
+      ],
+      [
+        5,
+        ['合同签署', 'Signing'],
+        ['OP'],
+        {
+          units: [application, { ...acceptance, required: false }, signing, opinion()],
+          operations: [submit(), sendBack(), veto()],
+          onSent: handInSigned,
+        },
+      ],
+      [
+        6,
+        ['放款审批', 'Approval of the payment'],
+        ['OPTL'],
+        { units: [application, ...[acceptance, signing, conditions].map(shown), opinion()] },
+      ],
+    ],
+    // The steps show the report and the prices of this limit; which of them there are goes by the business.
+    keeps: {
+      businessType: null,
+      ...{ LimitUniqueId: null, riskConditionId: null, creditUniqueId: null },
+      ...{ masterContractId: null, contractListUniqueId: null },
+    },
+    onStart: beginDrawdown,
+    onEnd: settleDrawdown,
+  }),
+  approval({
+    key: 'paymentTermsFulfilled',
+    name: ['付款条件落实流程', 'Conditions of a payment'],
+    subject: {
+      key: 'uniqueId',
+      collection: PAYMENT_CONDITIONS,
+      decided: ['riskConditionList', 'riskConditionLists'],
+    },
+    unit: [proof.id, proof.name, proof.page],
+    steps: [
+      [1, ['落实条件', 'Proof'], ['OP'], { units: [proof, sold], onSent: handInPayment }],
+      [2, ['运营复核', 'Check by operations'], ['OPTL'], { units: [shown(proof), sold, opinion()] }],
+    ],
+    keeps: { uniqueId: null },
+    onStart: beginPayment,
+  }),
+];

@@ -1,0 +1,109 @@
+/** The contracts of approved projects: whoever looks after the customer asks for them, Legal writes their texts. */
+import { type Title, text } from '@backend/server/texts';
+import { approval, opinion, shown, type UnitOfStation } from '@backend/workflow/definition';
+import { factoring, lease } from '../mainContracts';
+
+interface Contract {
+  key: string;
+  name: Title;
+  life: typeof lease;
+  decided: readonly string[];
+  /** The page of the contract itself, and its text. */
+  main: string;
+  templateSign: string;
+  /** That of the contracts below it, and the templates from which these are written. */
+  below: string;
+  signs: readonly [string, string, string, string, string, string];
+  /** What has to be there before the signing. */
+  papers?: readonly UnitOfStation[];
+}
+
+function contractProcess({ key, name, life, decided, main, templateSign, below, signs, papers = [] }: Contract) {
+  const { form, onStart, onSent, onEnd } = life;
+  const contract: UnitOfStation = {
+    ...{ id: 'contract', name: text(['主合同', 'Main contract']), page: main },
+    attributes: { templateSign },
+  };
+  const others: UnitOfStation = {
+    id: 'subContracts',
+    name: text(['从合同', 'Sub-contracts']),
+    page: below,
+    attributes: Object.fromEntries(signs.map((sign, at) => [`templateSign${at + 1}`, sign])),
+  };
+  const written: UnitOfStation = { ...others, attributes: { ...others.attributes, areTextsWritten: 'true' } };
+  return approval({
+    key,
+    name,
+    subject: {
+      key: 'contractUniqueId',
+      collection: 'contract_main_info',
+      form,
+      parts: { contract_accessory_info: { field: 'mainContractUniqueId', pages: [below] } },
+      decided,
+    },
+    unit: ['contract', contract.name, main],
+    steps: [
+      [1, ['合同申请', 'Request'], ['Sales', 'BD'], { units: [contract, others, ...papers], onSent }],
+      [
+        2,
+        ['合同制作', 'Drawing up'],
+        ['Legal'],
+        { units: [shown(contract), written, ...papers.map(shown), opinion()] },
+      ],
+      [
+        3,
+        ['合同复核', 'Check of the contracts'],
+        ['OPTL'],
+        { units: [...[contract, others, ...papers].map(shown), opinion()] },
+      ],
+    ],
+    // Limit, customer and texts follow from the project.
+    keeps: { projectUniqueId: null, businessType: null },
+    onStart,
+    onEnd,
+  });
+}
+
+export const definitions = [
+  contractProcess({
+    key: 'leaseContractProcess',
+    name: ['租赁合同审批流程', 'Lease contract approval'],
+    life: lease,
+    decided: ['principal', 'annualInterestRate', 'leasePeriod', 'supplierName'],
+    main: 'contracts/LeaseContract',
+    templateSign: 'leaseContractJson',
+    below: 'contracts/SubContracts',
+    signs: [
+      'mortgageContactGroupJson',
+      'mortgageContactPersonJson',
+      'pledgeContractGroupJson',
+      'pledgeContractPersonJson',
+      'guaranteeContractGroupJson',
+      'guaranteeContractPersonJson',
+    ],
+    papers: [
+      {
+        id: 'signingDocuments',
+        name: text(['签约资料', 'Documents for the signing']),
+        page: 'projects/SigningDocuments',
+      },
+    ],
+  }),
+  contractProcess({
+    key: 'factorrContractProcess',
+    name: ['保理合同审批流程', 'Factoring contract approval'],
+    life: factoring,
+    decided: ['principal', 'sellerName', 'annualInterestRate', 'leasePeriod', 'financeRepayMethod', 'agreedRepayMent'],
+    main: 'contracts/FactoringContract',
+    templateSign: 'factoringContractJson',
+    below: 'contracts/FactoringSubContracts',
+    signs: [
+      'factorMortgageContactGroupJson',
+      'factorMortgageContactPersonJson',
+      'factorPledgeContractGroupJson',
+      'factorPledgeContractPersonJson',
+      'factorGuaranteeContractGroupJson',
+      'factorGuaranteeContractPersonJson',
+    ],
+  }),
+];

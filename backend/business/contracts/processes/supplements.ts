@@ -1,0 +1,51 @@
+import { approval, opinion, sendBack, shown, submit, unitOf, veto } from '@backend/workflow/definition';
+import { dropLeftOut, listSigned } from '../accessoryContracts';
+import { beginSupplement, handInSupplement } from '../supplements';
+
+const LIST = ['contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList'] as const;
+const CHANGE = ['supplement', ['变更内容', 'What changes'], 'contracts/Supplement'] as const;
+const SIGNING = 'contracts/DrawdownSigning';
+const signing = unitOf(['signing', ['合同签署', 'Signing'], SIGNING]);
+const read = [CHANGE, LIST].map((one) => shown(unitOf(one)));
+
+export const definitions = [
+  approval({
+    key: 'SupplementaryAgreement',
+    name: ['补充协议流程', 'Supplementary agreement'],
+    subject: {
+      key: 'factorUniqueId',
+      collection: 'contract_main_info',
+      form: 'factorSupplement',
+      decided: ['accountsReceivableList1', 'chargeList', 'supplementReason', 'startDate'],
+      isChosen: true,
+    },
+    papers: [
+      {
+        key: 'contractListUniqueId',
+        collection: 'contract_accessory_list',
+        pages: [LIST[2], SIGNING],
+        parts: { contract_accessory_info: 'contractListUniqueId' },
+        decided: ['contractList'],
+      },
+    ],
+    unit: CHANGE,
+    more: [LIST],
+    steps: [
+      [1, ['变更申请', 'Request'], ['Sales'], { onSent: handInSupplement }],
+      [
+        2,
+        ['补充协议签署', 'Signing'],
+        ['OP'],
+        {
+          units: [...read, signing, opinion()],
+          operations: [submit(), sendBack(), veto()],
+          onSent: listSigned,
+        },
+      ],
+      [3, ['运营复核', 'Check by operations'], ['OPTL'], { units: [shown(unitOf(CHANGE)), shown(signing), opinion()] }],
+    ],
+    keeps: { creditUniqueId: null, LimitUniqueId: null },
+    onStart: beginSupplement,
+    onEnd: dropLeftOut,
+  }),
+];

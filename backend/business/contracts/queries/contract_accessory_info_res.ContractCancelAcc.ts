@@ -1,0 +1,22 @@
+import type { Stored, StoredQuery } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
+import { pick } from 'lodash-es';
+import { REVISION } from '@/business/contracts/rows/records';
+
+const isSecurity = ({ content }: Stored) => content.formData.contractType !== REVISION;
+
+/** The contracts that secure others, in force or void. */
+export const query: StoredQuery = (_, { store }) =>
+  store
+    .all('contract_accessory_info_res')
+    .filter(isSecurity)
+    .map(({ id, uniqueId, content: { formData } }) => ({
+      id,
+      uniqueId,
+      contractType: 'accessory',
+      contractCode: formData.accessoryCode,
+      amount: formData.guaranteeAmount,
+      guaranteeType: formData.contractType,
+      custEnName: englishNameOf(store, formData.custId),
+      ...pick(formData, ['custId', 'custName', 'traderDisplay', 'signDate', 'state']),
+    }));

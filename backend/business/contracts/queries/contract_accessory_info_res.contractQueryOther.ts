@@ -1,0 +1,1 @@
+export { query } from './contract_accessory_info_res.ContractCancelAcc';

@@ -1,0 +1,1 @@
+export { query } from './contract_factor_main_info.factorProtocolCode-factorProtocolInfo';

@@ -1,0 +1,1 @@
+export { query } from './contract_main_info_res.contractQuery';

@@ -1,0 +1,19 @@
+import type { StoredQuery } from '@backend/server/contract';
+import { readAmount } from '@/core/money';
+import { drawnFor, isValid, mayDrawOn } from '../drawdowns';
+
+/** The limits from which the user can take a drawdown just now. */
+export const query: StoredQuery = (_, { store, user, internals, now }) => {
+  const sees = { store: internals.store, user };
+  return store
+    .all('limit_credit_info_res')
+    .filter((limit) => isValid(limit, now()) && readAmount(limit.content.formData.availableAmount) > 0)
+    .filter((limit) => drawnFor(limit).length > 0 && mayDrawOn(limit, sees))
+    .map((limit) => {
+      const { id, content } = limit;
+      const { custName, custEnglishName, limitCode, totalLimitAmount, availableAmount, limitEndDate } =
+        content.formData;
+      const shown = { custName, custEnglishName, limitCode, totalLimitAmount, availableAmount, limitEndDate };
+      return { id, LimitUniqueId: id, businessType: drawnFor(limit), ...shown };
+    });
+};

@@ -1,0 +1,78 @@
+/**
+ * Voids contracts, and puts them back into force. A main contract gives its limit back, and takes it up again; whoever
+ * guarantees for it stays bound until that contract is voided, too.
+ */
+import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
+import { bodyOf, demand, unprocessable } from '@backend/server/calls';
+import { ok, type Routes, type Store, type Stored } from '@backend/server/contract';
+import { changeInPlace, need, releasedOf, withFields } from '@backend/store/versions';
+import { documentsOf, findDefinition } from '@backend/workflow/definitions';
+import { runningRecords } from '@backend/workflow/records';
+
+const VOIDS = 'ContractCancel:queryOP';
+const REVIVES = 'ContractCancel:queryOPTL';
+
+export const callers = [VOIDS, REVIVES];
+
+const KINDS: Readonly<Record<string, string>> = { main: 'contract_main_info', accessory: 'contract_accessory_info' };
+
+const VOID = '0';
+const IN_FORCE = '1';
+
+export const routes: Routes = {
+  'POST /api/contract/contractState/:kind/:id': (call) => {
+    const { params, user, internals } = call;
+    const { store } = internals;
+    const collection = KINDS[params.kind ?? ''];
+    const contract = need(collection ? store.find(releasedOf(collection), params.id ?? '') : undefined);
+    const { state: wanted } = bodyOf(call);
+    if (wanted !== VOID && wanted !== IN_FORCE) throw unprocessable('状态不正确 / There is no such state');
+    const isVoiding = wanted === VOID;
+    demand(call, isVoiding ? VOIDS : REVIVES);
+    if (contract.content.formData.state !== (isVoiding ? IN_FORCE : VOID)) {
+      throw unprocessable(
+        '该合同的状态已变更，请重新查询 / The state of this contract has changed, please search again',
+      );
+    }
+    const isMain = params.kind === 'main';
+    const loans = isMain ? loansOf(store, contract.id) : [];
+    if (isUsed(store, contract, loans)) {
+      throw unprocessable('该合同正在流程中，不能变更 / A process uses this contract: it can’t be changed now');
+    }
+    if (isVoiding && isMain && owedOn(store, contract.id)) {
+      throw unprocessable('该合同尚有未收款项，不能作废 / Money is still owed on this contract: it can’t be voided');
+    }
+    store.together(() => {
+      changeInPlace(store, String(collection), contract.id, { state: wanted }, user.id);
+      if (!isMain) return;
+      if (isVoiding) vacate(store, contract.id, user.id);
+      else occupy(store, withFields(contract, { applicationAmount: amountOf(contract) }), user.id);
+    });
+    return ok();
+  },
+};
+
+/** Leases say it as their principal. */
+const amountOf = ({ content: { formData } }: Stored) => formData.principal || formData.applicationAmount;
+
+/** Whether a running process, or what it decides on, names the contract, its loans, or what it secures and is listed in. */
+function isUsed(store: Store, { id, content }: Stored, loans: readonly Stored[]): boolean {
+  const { contractListUniqueId, mainContractUniqueId } = content.formData;
+  const own = new Set(
+    [id, contractListUniqueId, mainContractUniqueId, ...loans.map((loan) => loan.id)].filter(Boolean),
+  );
+  return runningRecords(store).some((record) => {
+    const { flowDefId, formData } = record.content;
+    const definition = findDefinition(String(flowDefId));
+    const documents = (definition ? documentsOf(definition) : []).map(({ key, collection }) =>
+      store.find(collection, String(formData[key] ?? '')),
+    );
+    return [formData, ...documents.map((one) => one?.content.formData)].some((fields) => names(fields, own));
+  });
+}
+
+const names = (value: unknown, ids: ReadonlySet<unknown>): boolean =>
+  typeof value === 'object' && value !== null
+    ? Object.values(value).some((inner) => names(inner, ids))
+    : ids.has(value);

@@ -1,0 +1,62 @@
+/**
+ * A supplementary agreement changes a factoring contract in force. The contract gets a new version, and those of its papers that
+ * are signed anew are ticked in its list; unless it ends well, both are as before.
+ */
+
+import type { Stored } from '@backend/server/contract';
+import { demandTheirs } from '@backend/server/customerRights';
+import { text } from '@backend/server/texts';
+import { need, releasedOf, save, withFields } from '@backend/store/versions';
+import type { ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import { decidedIn } from '@backend/workflow/subjects';
+import { omit } from 'lodash-es';
+import { isTicked } from '@/business/contracts/rows/records';
+import { isDraft, listContracts, rowsOf } from './accessoryContracts';
+import { LEASE, rowsFor } from './drawdownContracts';
+
+const CONTRACTS = 'contract_main_info';
+const LISTS = 'contract_accessory_list';
+const IN_FORCE = '1';
+
+const NO_CONTRACT = text(['请选择生效的保理合同', 'Please choose a factoring contract in force']);
+
+export const canBeSupplemented = ({ content: { formData } }: Stored): boolean =>
+  formData.businessType !== LEASE && formData.state === IN_FORCE && formData.isClosed !== '1';
+
+export function beginSupplement({ store, user, context }: ProcessStart): Record<string, unknown> {
+  const contract = store.find(releasedOf(CONTRACTS), String(context.factorUniqueId ?? ''));
+  if (!contract || !canBeSupplemented(contract)) throw new EngineFailure(NO_CONTRACT);
+  const { custId, custName, limitId, limitCode, businessType, BizType } = contract.content.formData;
+  demandTheirs({ store, user }, custId, custName);
+  const isOfContract = ({ content }: Stored) => content.formData.factorUniqueId === contract.id;
+  const found = store.all(LISTS).find(isOfContract);
+  if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(NO_CONTRACT);
+  const own = { custId, custName, limitCode, creditUniqueId: limitId, factorUniqueId: contract.id };
+  const content = { formData: { ...own, contractList: rowsFor(contract) } };
+  // What an earlier one has changed isn't signed anew by itself.
+  const list = found
+    ? save(
+        store,
+        LISTS,
+        withFields(found, { contractList: rowsOf(found).map((row) => omit(row, 'selectSupp')) }),
+        user.id,
+      )
+    : save(store, LISTS, { schemaUniqueCode: 'contractList', content }, user.id);
+  listContracts({ store, user, context: { contractListUniqueId: list.id } }, { withCodes: false });
+  return {
+    ...{ custId, custName, limitCode, businessType, BizType },
+    ...{ factorUniqueId: contract.id, LimitUniqueId: limitId, creditUniqueId: limitId, contractListUniqueId: list.id },
+  };
+}
+
+/** What was added is signed together with what changes, or left out. */
+export function handInSupplement(sent: Sent): void {
+  const { store, user, context } = sent;
+  const list = need(store.find(LISTS, String(context.contractListUniqueId ?? '')));
+  const contractList = rowsOf(list).map((row) =>
+    isDraft(store, row) ? { ...row, select: isTicked(row.selectSupp) } : row,
+  );
+  save(store, LISTS, withFields(list, { contractList }), user.id);
+  listContracts(sent);
+}

@@ -1,0 +1,71 @@
+import { save, statesAt, withFields } from '@backend/store/versions';
+import { startBackend } from '@backend/testing';
+import { stationOf } from '@backend/workflow/definitions';
+import { candidatesOf } from '@backend/workflow/people';
+import { expect, test } from 'vitest';
+import { FLOW } from '@/business/credit/records';
+import { settleLimits, takeLimits } from './limitLife';
+
+test.each(['approved', 'vetoed'] as const)(
+  'the steps of an application that was %s show it as it was',
+  async (outcome) => {
+    let now = new Date('2027-03-01T10:00:00');
+    const { store, stop } = await startBackend({ now: () => now });
+    const record = store.find('flow_business_record', 'process1');
+    const applyId = String(record?.content.formData.applyId);
+    const limit = store.find('limit_credit_info', 'limit1');
+    if (!record || limit?.content.formData.applyId !== applyId) throw new Error('The example review has no limit');
+    const asked = { totalLimitAmount: 8_000_077, forfaitingAmount: 77 };
+    // What is used isn't typed.
+    save(store, 'limit_credit_info', withFields(limit, { ...asked, usedAmount: 0, availableAmount: 9e9 }));
+    save(store, 'limit_credit_report', { id: 'report', content: { formData: { limitId: 'limit1' } } });
+    now = new Date('2027-03-02T10:00:00');
+    settleLimits({ outcome, context: { applyId }, record, store, now });
+
+    const shown = (collection: string, id: string) =>
+      statesAt(store, collection, '2027-03-01 12:00:00').filter((state) => state.id === id);
+    expect(shown('limit_credit_info', 'limit1')).toMatchObject([{ content: { formData: asked } }]);
+    expect(shown('limit_credit_report', 'report')).toHaveLength(1);
+    const after = store.find('limit_credit_info', 'limit1')?.content.formData;
+    const { totalLimitAmount, forfaitingAvailableAmount } = limit.content.formData;
+    expect(after).toMatchObject(
+      outcome === 'approved'
+        ? { ...asked, usedAmount: 8_000_000, availableAmount: 77, forfaitingAvailableAmount: 77 }
+        : { totalLimitAmount, forfaitingAvailableAmount },
+    );
+    await stop();
+  },
+);
+
+test.each(['approved', 'vetoed'] as const)('a report goes on with an amendment that is %s', async (outcome) => {
+  const { store, stop } = await startBackend();
+  const now = new Date();
+  const record = store.find('flow_business_record', 'process1');
+  const reportNow = () => store.find('limit_credit_report', 'creditreport2')?.content.formData ?? {};
+  const user = { id: 'user-zhangwei', roleCodes: ['Sales'], may: () => true, isPartner: false } as never;
+  if (!record) throw new Error('there is no such process');
+  // The example review of this limit is over.
+  store.remove('flow_business_record', ['process2']);
+  const context = takeLimits({ store, user, now, definitionId: FLOW.amendment, context: { limitId: 'limit2' } });
+  expect(reportNow()).toMatchObject({ reGetValues: true, _isValidate: false });
+  const report = store.find('limit_credit_report', 'creditreport2');
+  if (report) save(store, 'limit_credit_report', withFields(report, { risks: 'other', _isValidate: true }));
+  settleLimits({ outcome, context, record, store, now });
+  expect(reportNow().risks).toBe(outcome === 'approved' ? 'other' : '补贴到账晚于季末。');
+  expect(reportNow()._isValidate).toBe(true);
+  await stop();
+});
+
+test('ratings of a review go to those whom the authorities name, once each, or to everybody with the roles', async () => {
+  const { store, stop } = await startBackend();
+  const asked = (RatingAuthorityHolder: string) =>
+    candidatesOf(store, stationOf('LimitAnnualReview', 8), { RatingAuthorityHolder });
+  expect(asked('user-tangli,user-tangli')).toEqual(['user-tangli']);
+  const all = asked('user-zhaolei');
+  expect(all).toEqual(expect.arrayContaining(['user-hejun', 'user-tangli', 'user-songtao']));
+  expect(asked('')).toEqual(all);
+  const formData = { role: 'Rating Authority', approver: 'user-zhaolei' };
+  store.put('limit_credit_authority', { id: 'authority', content: { formData } });
+  expect(asked('user-zhaolei')).toEqual(['user-zhaolei']);
+  await stop();
+});

@@ -1,0 +1,292 @@
+/**
+ * What becomes of credit limits in their processes. A process on existing limits takes them into its hands when it begins:
+ * it makes an application, and the working copies of the limits belong to that until the process ends. Then all of it is
+ * released, or the limits are again what they were before.
+ */
+import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
+import type { Store, Stored } from '@backend/server/contract';
+import { demandTheirs } from '@backend/server/customerRights';
+import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
+import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import { runningRecords } from '@backend/workflow/records';
+import dayjs from 'dayjs';
+import { pick, uniq } from 'lodash-es';
+import { type Amendment, FLOW, QUOTATION, roeFieldsOf } from '@/business/credit/records';
+import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+
+const LIMITS = 'limit_credit_info';
+const APPLICATIONS = 'limit_credit_apply';
+const AMENDMENTS = 'limit_amend_info';
+const REQUESTS = 'limit_credit_request';
+const REPORTS = 'limit_credit_report';
+const FILES = 'webfs_file';
+/** What is written for an application, and released with it. */
+const PAPERS = ['limit_analysis_info', 'documentList_list_info', 'document_attached'];
+
+const PROCESSES: readonly unknown[] = Object.values(FLOW);
+
+export const isOnLimits = (flowDefId: unknown): boolean => PROCESSES.includes(flowDefId);
+
+type Fields = Record<string, unknown>;
+const fieldsOf = (document: Stored): Fields => document.content.formData;
+
+const ofApplication = (store: Store, collection: string, applyId: unknown): Stored[] =>
+  store
+    .all(collection)
+    .filter((document) => fieldsOf(document).applyId === applyId)
+    .sort((one, other) => (one.createdTime ?? '').localeCompare(other.createdTime ?? ''));
+
+const ofLimits = (records: readonly Stored[], applyId: unknown): Stored[] =>
+  records.filter(
+    ({ content }) => Boolean(applyId) && content.formData.applyId === applyId && isOnLimits(content.flowDefId),
+  );
+
+/** The processes on limits that an application is in just now. */
+export const runningFlowsOf = (store: Store, applyId: unknown): Stored[] => ofLimits(runningRecords(store), applyId);
+
+/** The same, or else those that have ended. */
+export function flowsOf(store: Store, applyId: unknown): Stored[] {
+  const running = runningFlowsOf(store, applyId);
+  return running.length ? running : ofLimits(store.all('flow_business_record'), applyId);
+}
+
+/** Takes the chosen limits into a new application. `limitIds` of the context names them; nobody else may have them. */
+export function takeLimits({ context, store, user, definitionId }: ProcessStart): Fields {
+  const ids = uniq(String(context.limitIds ?? context.limitId ?? '').split(',')).filter(Boolean);
+  const limits = ids.map((id) => {
+    const limit = store.find(LIMITS, id);
+    if (!limit || !store.find(releasedOf(LIMITS), id)) throw new EngineFailure('请选择已批准的额度');
+    const { custId, custName, applyId } = fieldsOf(limit);
+    demandTheirs({ store, user }, custId, custName);
+    if (runningFlowsOf(store, applyId).length) throw new EngineFailure(`${custName}的额度正在审批流程中`);
+    return limit;
+  });
+  const [first] = limits;
+  if (!first) throw new EngineFailure('请先勾选额度！');
+  const { custId, custName, custEnglishName, limitType } = fieldsOf(first);
+  const known = { custId, custName, custEnName: custEnglishName, limitType, primaryMG: user.id, limitId: first.id };
+  const formData = { ...known, limitIds: ids, _isValidate: true };
+  const isAmendment = definitionId === FLOW.amendment;
+  const schemaUniqueCode = isAmendment ? 'limitCorrectApplyForApp' : 'limitApply';
+  const draft = save(store, APPLICATIONS, { schemaUniqueCode, content: { formData } }, user.id);
+  const application = publish(store, APPLICATIONS, draft, user.id);
+  for (const limit of limits) {
+    if (isAmendment) amend(store, limit, application.id, user.id);
+    // Each limit of an addition or a review is to be looked at.
+    const before =
+      definitionId === FLOW.addition
+        ? { totalLimitAmountLast: sizeOf(limit), applyLimitAmountAdd: 0 }
+        : { totalLimitAmountLast: undefined, applyLimitAmountAdd: undefined };
+    const fields = { applyId: application.id, ...before, ...(!isAmendment && { _isValidate: false }) };
+    save(store, LIMITS, withFields(limit, fields), user.id);
+  }
+  if (definitionId !== FLOW.review) reopenWritten(store, { limits, applyId: application.id, by: user.id });
+  return { ...known, applyId: application.id };
+}
+
+/** Requests and reports are written on limits: they stay with them, whichever application has them. */
+const writtenOn = (store: Store, collection: string, limits: readonly Stored[]): Stored[] =>
+  store.all(collection).filter((document) => limits.some(({ uniqueId }) => uniqueId === fieldsOf(document).limitId));
+
+/** Additions and amendments go on with what was written before, which is to be looked at again. */
+function reopenWritten(
+  store: Store,
+  { limits, applyId, by }: { limits: readonly Stored[]; applyId: string; by: string },
+): void {
+  for (const request of writtenOn(store, REQUESTS, limits)) {
+    save(store, REQUESTS, withFields(request, { applyId, _isValidate: false }), by);
+  }
+  for (const report of writtenOn(store, REPORTS, limits)) {
+    save(store, REPORTS, withFields(report, { reGetValues: true, _isValidate: false }), by);
+  }
+}
+
+function settleWritten(store: Store, limits: readonly Stored[], isApproved: boolean): void {
+  for (const collection of [REQUESTS, REPORTS]) {
+    for (const document of writtenOn(store, collection, limits)) {
+      const before = store.find(releasedOf(collection), document.id);
+      if (isApproved) publish(store, collection, document);
+      else if (before && document.status !== 'RELEASE') restore(store, collection, before);
+    }
+  }
+}
+
+/** Files that belong to a process as a whole. */
+export const OF_PROCESS = 'flowCatalog';
+
+/** Later readers get the documents as they were approved, of either kind the newest. */
+function fileApproved(store: Store, applyId: unknown): void {
+  for (const directory of ['request', 'report']) {
+    const newest = store
+      .all(FILES)
+      .filter((file) => fieldsOf(file).uniqueId === applyId && fieldsOf(file).directoryId === directory)
+      .sort((one, other) => (one.alteredTime ?? '').localeCompare(other.alteredTime ?? ''))
+      .at(-1);
+    if (newest) store.put(FILES, withFields(newest, { catalogId: OF_PROCESS }));
+  }
+}
+
+/** An amendment holds what the limit will be, and says what it was. */
+function amend(store: Store, limit: Stored, applyId: string, by: string): void {
+  const { custId, custName, custEnglishName, limitCode, limitType, businessType } = fieldsOf(limit);
+  const { totalLimitAmount, guarantees = [], forfaitingAmount = 0, leasingAmount = 0 } = fieldsOf(limit);
+  const formData = {
+    applyId,
+    custId,
+    custName,
+    custEnglishName,
+    limitCode,
+    limitType,
+    businessType,
+    limitCreditUniqueId: limit.uniqueId,
+    limitCreditCommitId: limit.commitId,
+    totalLimitAmountBefore: totalLimitAmount,
+    totalLimitAmountAfter: totalLimitAmount,
+    guaranteesBefore: guarantees,
+    guaranteesAfter: guarantees,
+    forfaitingAmount,
+    forfaitingAmountAfter: forfaitingAmount,
+    leasingAmount,
+    leasingAmountAfter: leasingAmount,
+    ...pick(fieldsOf(limit), QUOTATION),
+    limitIncrease: [],
+    _isValidate: false,
+  };
+  save(store, AMENDMENTS, { schemaUniqueCode: 'limitAmendInfo', content: { formData } }, by);
+}
+
+/** The limit as an amendment makes it. */
+function amended(limit: Stored, amendment: Stored): Fields {
+  const before = fieldsOf(limit);
+  const { totalLimitAmountAfter, guaranteesAfter, forfaitingAmountAfter, leasingAmountAfter, ...after } =
+    fieldsOf(amendment);
+  const forfaitingAmount = forfaitingAmountAfter ?? before.forfaitingAmount;
+  const priced = QUOTATION.filter((name) => after[name] !== undefined && after[name] !== null);
+  const earned = Object.entries(roeFieldsOf(after as Amendment)).map(([name, kept]) => [
+    name,
+    after[kept] ?? after[name],
+  ]);
+  return {
+    totalLimitAmount: totalLimitAmountAfter ?? before.totalLimitAmount,
+    guarantees: guaranteesAfter ?? before.guarantees,
+    forfaitingAmount,
+    leasingAmount: leasingAmountAfter ?? before.leasingAmount,
+    ...Object.fromEntries([...priced.map((name) => [name, after[name]]), ...earned]),
+  };
+}
+
+/** The limits as an application leaves them. */
+function limitsAfter(store: Store, applyId: unknown): Stored[] {
+  const amendments = ofApplication(store, AMENDMENTS, applyId);
+  return ofApplication(store, LIMITS, applyId).map((limit) => {
+    const amendment = amendments.find((one) => fieldsOf(one).limitCreditUniqueId === limit.uniqueId);
+    return amendment ? withFields(limit, amended(limit, amendment)) : limit;
+  });
+}
+
+/** The parts of a limit may say more than its total, and no limit makes up for another one. */
+function sizeOf(limit: Stored): number {
+  const { totalLimitAmount, forfaitingAmount, leasingAmount } = fieldsOf(limit);
+  return Math.max(0, addAmounts(totalLimitAmount), addAmounts(forfaitingAmount, leasingAmount));
+}
+
+/** What can still be drawn. */
+export const freeIn = ({ totalLimitAmount, usedAmount }: Fields): number =>
+  subtractAmounts(totalLimitAmount, usedAmount);
+
+const inForce = (store: Store, limit: Stored): number => {
+  const released = store.find(releasedOf(LIMITS), limit.id);
+  return released ? sizeOf(released) : 0;
+};
+
+/** How much is asked for, and how much of it is there already. */
+export function amountsAskedFor(store: Store, { applyId }: Fields): [asked: number, inForce: number] {
+  const limits = applyId ? limitsAfter(store, applyId) : [];
+  return [sumOf(limits, sizeOf), sumOf(limits, (limit) => inForce(store, limit))];
+}
+
+/** By this an application finds those who may grant it. */
+export function askedFor(store: Store, { applyId }: Fields): Fields {
+  if (!applyId) return {};
+  const limits = limitsAfter(store, applyId);
+  const isRaised = limits.some((limit) => sizeOf(limit) > inForce(store, limit));
+  const application = store.find(APPLICATIONS, String(applyId));
+  const changes = application && fieldsOf(application).creditConditionChanges;
+  return {
+    totalCreditAmount: sumOf(limits, sizeOf),
+    isRaised,
+    flowEnd: !(Array.isArray(changes) && changes.length),
+  };
+}
+
+interface Parties {
+  guarantees?: readonly { guarantorId?: string; guaranteeType?: string }[];
+  shareCustomers?: readonly { custId?: string }[];
+}
+
+/** Who gets how much, and who stands in for it. */
+export const granted = (store: Store, { applyId }: Fields): string =>
+  JSON.stringify(
+    limitsAfter(store, applyId).map((limit) => {
+      const fields = fieldsOf(limit);
+      const { guarantees, shareCustomers } = fields as Parties;
+      return [
+        fields.custId,
+        ...['totalLimitAmount', 'forfaitingAmount', 'leasingAmount'].map((name) => addAmounts(fields[name])),
+        ...(shareCustomers ?? []).map(({ custId }) => custId),
+        ...(guarantees ?? []).map(({ guarantorId, guaranteeType }) => [guarantorId, guaranteeType]),
+      ];
+    }),
+  );
+
+/** What is left of a limit that comes into force. Drawdowns alone say what is used, whatever was typed meanwhile. */
+function usageOf(store: Store, limit: Stored): Fields {
+  const before = store.find(releasedOf(LIMITS), limit.id);
+  const [usedAmount, forfaitingUsedAmount] = ['usedAmount', 'forfaitingUsedAmount'].map((name) =>
+    addAmounts(before && fieldsOf(before)[name]),
+  );
+  const { totalLimitAmount, forfaitingAmount } = fieldsOf(limit);
+  return {
+    usedAmount,
+    availableAmount: freeIn({ totalLimitAmount, usedAmount }),
+    forfaitingUsedAmount,
+    forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount),
+  };
+}
+
+export function settleLimits({ outcome, context: { applyId }, store, now }: ProcessEnd): void {
+  settleWritten(store, ofApplication(store, LIMITS, applyId), outcome === 'approved');
+  if (outcome !== 'approved') {
+    for (const { id } of ofApplication(store, LIMITS, applyId)) {
+      const before = store.find(releasedOf(LIMITS), id);
+      if (before) restore(store, LIMITS, before);
+    }
+    return;
+  }
+  const today = dayjs(now).format('YYYY-MM-DD');
+  for (const limit of limitsAfter(store, applyId)) {
+    // What was released since belongs to somebody else's approval.
+    if (limit.status === 'RELEASE') continue;
+    const { content } = withFields(limit, { ...usageOf(store, limit), reportApproveDate: today });
+    release(store, { collection: LIMITS, id: limit.id, content });
+  }
+  const application = store.find(APPLICATIONS, String(applyId));
+  if (application) publish(store, APPLICATIONS, application);
+  fileApproved(store, applyId);
+  for (const collection of [AMENDMENTS, ...PAPERS]) {
+    for (const { id } of ofApplication(store, collection, applyId)) release(store, { collection, id });
+  }
+}
+
+/** A review decides on the ratings of its customers, too. */
+export function settleReview(end: ProcessEnd): void {
+  const { outcome, context, store, now } = end;
+  settleLimits(end);
+  if (outcome !== 'approved') return;
+  for (const { id } of ofApplication(store, RATINGS, context.applyId)) approveRating(store, id, { now });
+}
+
+/** How a review rates its customers. */
+export const rated = (store: Store, { applyId }: Fields): string =>
+  JSON.stringify(ofApplication(store, RATINGS, applyId).map(({ id, content }) => [id, content.formData.ratingResult]));

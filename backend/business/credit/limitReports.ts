@@ -1,0 +1,48 @@
+/** From a limit to the documents on which it was granted. */
+import { FILES } from '@backend/files/fileRecords';
+import type { Call, SignedIn, Store } from '@backend/server/contract';
+import { paramTable } from '@backend/store/paramTable';
+import { FLOW } from '@/business/credit/records';
+import { isOnLimits, OF_PROCESS } from './limitLife';
+
+/**
+ * With what an application began. It names limits when they were in force already; of one without a process, from before
+ * there were any, the application itself stands for it.
+ */
+export function beginningOf(store: Store, applyId: unknown) {
+  const isNew = !store.find('limit_credit_apply', String(applyId))?.content.formData.limitIds;
+  const flows = store
+    .all('flow_business_record')
+    .filter(({ content }) => isOnLimits(content.flowDefId) && content.formData.applyId === applyId);
+  const flow = isNew ? flows.find(({ content }) => content.flowDefId === FLOW.newCredit) : flows[0];
+  const flowDefId = isNew ? FLOW.newCredit : flow?.content.flowDefId;
+  const isGrant = isNew || flowDefId === FLOW.addition;
+  return { flow, flowDefId, isGrant, flowID: String(flow?.uniqueId ?? applyId) };
+}
+
+/** Customers, and whoever else has one of the roles that the firm has named. */
+export function readsNoReport(store: Store, { isPartner, roleCodes }: SignedIn): boolean {
+  const items = (paramTable(store, 'noCreditReport')?.content.formData.items ?? []) as { shortName?: string }[];
+  return isPartner || items.some(({ shortName = '' }) => roleCodes.includes(shortName));
+}
+
+/**
+ * The limit as it was granted or enlarged last, with the files of that process. Reviews and amendments give it other
+ * applications, which have no such report.
+ */
+export function limitInformation(call: Call, limitId: unknown): Record<string, unknown>[] {
+  const { store, user, internals } = call;
+  if (readsNoReport(internals.store, user)) return [];
+  const granted = store
+    .all('limit_credit_info_his')
+    .filter(({ uniqueId }) => uniqueId === limitId)
+    .sort((one, other) => (other.version ?? 0) - (one.version ?? 0))
+    .find(({ content }) => beginningOf(store, content.formData.applyId).isGrant);
+  if (!granted) return [];
+  const applyId = String(granted.content.formData.applyId);
+  const { flow, flowID } = beginningOf(store, applyId);
+  const flowFile = store.all(FILES).filter(({ content: { formData } }) => {
+    return formData.flowID === flowID && formData.catalogId === OF_PROCESS;
+  });
+  return [{ ...granted, applyId, flowID, flowCreatedTime: flow?.createdTime, catalogId: OF_PROCESS, flowFile }];
+}

@@ -1,0 +1,25 @@
+import type { StoredQuery } from '@backend/server/contract';
+import { groupBy } from 'lodash-es';
+import { sumOf } from '@/core/money';
+
+/** The limits of each customer summed up, by their kind and state. */
+export const query: StoredQuery = (_, { store }) => {
+  const limits = store.all('limit_credit_info_res').map(({ content }) => content.formData);
+  const groups = groupBy(limits, ({ custId, limitType, limitStatus }) => [custId, limitType, limitStatus].join());
+  return Object.entries(groups).map(([id, group]) => {
+    const { custId, custName, custEnglishName, limitType, limitStatus } = group[0] ?? {};
+    return {
+      id,
+      uniqueId: id,
+      custId,
+      custName,
+      custEnglishName,
+      limitType,
+      limitStatus,
+      count: group.length,
+      totalLimitAmount: sumOf(group, 'totalLimitAmount'),
+      usedAmount: sumOf(group, 'usedAmount'),
+      availableAmount: sumOf(group, 'availableAmount'),
+    };
+  });
+};

@@ -1,0 +1,171 @@
+import type { CollectionRule, Rules } from '@backend/server/collectionRules';
+import type { SignedIn, Store } from '@backend/server/contract';
+import { sameBut } from '@backend/store/sameValues';
+import { begun } from '@backend/workflow/begun';
+import { hasSentOn, mayFollow, worksOn } from '@backend/workflow/sight';
+import { omit } from 'lodash-es';
+import { ROE, ROE0 } from '@/business/credit/records';
+import { FILLED } from '@/business/credit/reporting/reportParts';
+import type { FormValues } from '@/core/documents/types';
+import { flowsOf, runningFlowsOf } from '../limitLife';
+
+/** An application is changed by those who work on it just now; of pages, by those who fill in one of them. */
+const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
+  flowsOf(store, applyId).every(({ id }) => worksOn({ store, user }, id, pages));
+
+const filledIn = (...pages: string[]): CollectionRule => ({
+  takes: ({ content }, user, store) => isAt(user, store, content.formData.applyId, pages),
+});
+
+/** Somebody who sends an application on has its limits looked at, and priced, once more: these become empty. */
+const EMPTIED = ['_isValidate', ...Object.values(ROE), ...Object.values(ROE0)];
+
+const isEmptied = (after: FormValues, before: FormValues): boolean =>
+  sameBut(EMPTIED, after, before) && EMPTIED.every((name) => !after[name] || after[name] === before[name]);
+
+/** What an application asks for: it is filled in on this page, and stays with its application. */
+function asked(collection: string, page: string): Required<Pick<CollectionRule, 'takes' | 'isKept'>> {
+  return {
+    takes({ id = '', content: { formData } }, user, store) {
+      const before = store.find(collection, id)?.content.formData;
+      if (before && before.applyId !== formData.applyId) return false;
+      const isFollowing = before && isEmptied(formData, before);
+      return flowsOf(store, formData.applyId).every(
+        (process) =>
+          worksOn({ store, user }, process.id, [page]) || (isFollowing && mayFollow({ store, user }, process.id)),
+      );
+    },
+    isKept: ({ status, content }, user, store) =>
+      status !== 'NEW' || !isAt(user, store, content.formData.applyId, [page]),
+  };
+}
+
+const askedLimit = asked('limit_credit_info', 'credit/Limits');
+
+/**
+ * Limits come into force by their approval alone, and stay as they were approved. Their amounts move through a service
+ * of its own (`backend/business/credit/services/limitAmounts.ts`).
+ */
+const takesLimit: CollectionRule['takes'] = (limit, user, store) => {
+  const { id = '', status, content } = limit;
+  const inForce = store.find('limit_credit_info_res', id)?.content.formData;
+  if (status === 'RELEASE' || (inForce && !runningFlowsOf(store, content.formData.applyId).length)) {
+    return Boolean(inForce && sameBut([], content.formData, inForce));
+  }
+  return askedLimit.takes(limit, user, store);
+};
+
+const specialPrice = begun('pricing_special_apply', ['limitId', 'limitCode', 'custId', 'forfaitingAmount']);
+
+/** The price of a limit, or its special price, is chosen with it. */
+const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
+  const id = String(content.formData.limitUniqueId);
+  const special = store.find('pricing_special_apply', id);
+  if (special) return specialPrice.takes(special, user, store);
+  const limit = store.find('limit_credit_info', id);
+  return isAt(user, store, limit?.content.formData.applyId);
+};
+
+interface Written {
+  collection: 'limit_credit_request' | 'limit_credit_report';
+  write: string[];
+  page: string;
+  /** The day on which it was sent on. */
+  sentOn: string;
+  /** What those who may change the limit later bring up to date. */
+  filled?: readonly string[];
+  refusal: string;
+  known: string;
+}
+
+/** What is written about a limit: once, where the limit is decided on just now, and not for customers. */
+const writtenOnLimit = ({ collection, write, page, sentOn, filled, refusal, known }: Written): CollectionRule => ({
+  write,
+  takes({ id = '', content: { formData } }, user, store) {
+    const before = store.find(collection, id)?.content.formData;
+    if (before && before.limitId !== formData.limitId) return false;
+    // Nothing is decided by a draft that belongs to no limit.
+    if (!formData.limitId) return true;
+    const limit = store.find('limit_credit_info', String(formData.limitId));
+    const mayChange = (...fields: string[]) => Boolean(before && sameBut(fields, formData, before));
+    return runningFlowsOf(store, limit?.content.formData.applyId).some(
+      (process) =>
+        worksOn({ store, user }, process.id, [page]) ||
+        (filled &&
+          mayChange(...filled) &&
+          worksOn({ store, user }, process.id, ['credit/Limits', 'credit/Amendments'])) ||
+        (mayChange(sentOn) && hasSentOn({ store, user }, process.id)),
+    );
+  },
+  refusal,
+  objection: ({ id, content: { formData } }, store) =>
+    formData.limitId &&
+    store.all(collection).some((one) => one.id !== id && one.content.formData.limitId === formData.limitId)
+      ? known
+      : undefined,
+  isKept: () => true,
+  isOf: () => false,
+});
+
+const request = writtenOnLimit({
+  collection: 'limit_credit_request',
+  write: ['Sales'],
+  page: 'credit/Requests',
+  sentOn: 'applyDate',
+  refusal: '授信申请书由客户经理在流程中填写 / The account manager writes the request in the process of its limit',
+  known: '该额度已有授信申请书，请刷新页面 / The limit has its request already, please open the page anew',
+});
+
+const report = writtenOnLimit({
+  collection: 'limit_credit_report',
+  write: ['CA', 'CFO'],
+  page: 'credit/Reports',
+  sentOn: 'dateOfRequest',
+  filled: FILLED,
+  refusal: '授信报告由授信分析人员在流程中填写 / The analyst writes the report in the process of its limit',
+  known: '该额度已有授信报告，请刷新页面 / The limit has its report already, please open the page anew',
+});
+
+/** What shall move between limits, or within one: whoever wrote it may correct it until it is done. */
+const movement: CollectionRule = {
+  takes: ({ createdUserId, content }, user) => createdUserId === user.id && !content.formData.isMoved,
+};
+
+/** What a limit earns the firm, and how its customer was rated for that, isn't for the customer. */
+const toPartners: CollectionRule['toPartners'] = (limit) => {
+  const { content } = limit;
+  return { ...limit, content: { ...content, formData: omit(content.formData, Object.values(ROE)) } };
+};
+
+export const rules: Rules = {
+  // What the firm thinks of its customers.
+  customer_launder_grade: {},
+  limit_amend_info: asked('limit_amend_info', 'credit/Amendments'),
+  limit_analysis_info: filledIn('credit/AnalysisApplication'),
+  limit_annual_review: filledIn('credit/AnnualReview'),
+  limit_borrow_info: movement,
+  limit_credit_approvePost: filledIn('credit/Reviewers'),
+  limit_credit_authority: { write: ['CRO', 'admin'] },
+  limit_credit_report: report,
+  limit_credit_request: request,
+  limit_credit_info: { customer: 'custId', toPartners, takes: takesLimit, isKept: askedLimit.isKept },
+  limit_op_contract: { write: ['OP', 'OPTL'] },
+  limit_quotation_collection: { takes: takesPrice },
+  limit_rating_choose: filledIn('credit/RatingReview'),
+  limit_split_info: movement,
+  limit_annual_approvePost: filledIn('credit/ApprovalPosts'),
+  // What was chosen for the former customers goes when they are gathered anew.
+  limit_annual_choose: filledIn('credit/CustomerChoice', 'credit/LimitApply'),
+  // Whom it concerns is gathered into its released copy, too.
+  limit_credit_apply: {
+    copies: { 'PUT documents/updateFields': 'staff' },
+    takes: ({ id }, user, store) =>
+      isAt(user, store, id, ['credit/OnlineDocument', 'credit/LimitApply', 'credit/Correction']),
+    isKept: ({ status }) => status !== 'NEW',
+  },
+  pricing_special_apply: specialPrice,
+  // Kept by the pricing engine.
+  prApp_report: {},
+  zx_dcAccount: { write: ['CA'] },
+  zx_dcRelation: { write: ['CA'] },
+};

@@ -1,0 +1,99 @@
+import { random } from '@backend/exampleData/random';
+import { type Company, companies, companyOf, standInOf } from '@backend/story/customers';
+import { released, userId } from '@backend/story/records';
+
+const SECTORS: Record<string, string> = { 0: 'IND', 1: 'HC' };
+
+const header = (company: Company) => ({
+  custId: company.number,
+  custName: company.name,
+  custEnglishName: company.english,
+  custRole: company.roles,
+  businessUnit: company.businessUnit,
+  belongToSector: SECTORS[company.businessUnit] ?? 'TEC',
+  custProperty: company.property ?? [],
+  custClassify: company.classify,
+  transportationSubtype: company.transport ?? [],
+  // Public institutions have no licence.
+  ...(company.creditCode.startsWith('12')
+    ? { publicInstitutionCode: company.creditCode }
+    : { licenseNum: company.creditCode }),
+  unifiedCreditCode: company.creditCode,
+  taxIdentNum: company.creditCode,
+  taxAdd: company.address,
+  ISICCode: company.isic,
+  primaryMG: userId(company.manager),
+  assistMG: userId(standInOf(company.manager)),
+  bdMG: userId('wutong'),
+  shareMG: [userId('chenjing'), userId('gaofei')],
+  ChiefDept: company.department,
+  realControlPerson: company.controller?.name,
+  realControlPersonId: company.controller?.id,
+  isBelongToGroup: company.group ? '1' : '0',
+  groupCustsId: company.group,
+  groupCustsName: company.group && companyOf(company.group).name,
+  interiorRating: company.ratings[0]?.[0],
+  QuorlenCustomer: company.roles.includes('0') ? '1' : '0',
+  QuorlenSupplier: '0',
+  prohibitedRelationship: '0',
+  isbelongToDD: '0',
+  location: company.location,
+  registeredAddress: company.address,
+  officeAdd: company.address,
+  registraDate: company.founded,
+  registeredCapital: company.capital,
+  legalPerson: company.legalPerson,
+  businessScope: company.scope,
+  _isValidate: true,
+  _isValidateSa: true,
+  _isValidateBD: true,
+  ...company.more,
+});
+
+/** Customers of a business that the firm gave up: they fill lists and pages, and belong to no deal. */
+function more() {
+  const next = random(1968);
+  const places = ['无锡', '常州', '扬州', '嘉兴', '绍兴', '芜湖', '南通', '泰州', '镇江', '湖州'];
+  const names = ['顺和', '德隆', '新禾', '正达', '百川', '远景', '同泰', '锦程', '宏业', '嘉诚', '永安', '润泽'];
+  const trades = [
+    ['商贸有限公司', '0', '4659'],
+    ['运输有限公司', '4', '4923'],
+    ['医疗器械有限公司', '1', '3250'],
+    ['设备租赁有限公司', '0', '4659'],
+  ] as const;
+  return Array.from({ length: 200 }, (_, at) => {
+    const [kind, businessUnit, ISICCode] = next.of(trades);
+    const formData = {
+      custId: `ZL1${String(at + 1).padStart(5, '0')}`,
+      custName: `${next.of(places)}${next.of(names)}${kind}`,
+      custRole: ['0'],
+      businessUnit,
+      belongToSector: SECTORS[businessUnit] ?? 'TEC',
+      custProperty: [],
+      transportationSubtype: businessUnit === '4' ? ['2'] : [],
+      ISICCode,
+      primaryMG: userId('sunli'),
+      ChiefDept: 'org-closed',
+      interiorRating: String(5 + next.below(8)),
+      registraDate: `${2000 + next.below(20)}-${next.two(12)}-${next.two(28)}`,
+      registeredCapital: (1 + next.below(50)) * 100,
+      _isValidate: true,
+    };
+    return released(`morecust${at + 1}`, formData, {
+      by: 'sunli',
+      on: -1000 - next.below(900),
+      schemaUniqueCode: 'custBasicInfo',
+    });
+  });
+}
+
+export const examples = [
+  ...companies.flatMap((company) => {
+    const { id, before, known, manager } = company;
+    const now = header(company);
+    // States of one document follow each other.
+    const states = before ? [{ ...now, ...before.header }, now] : [now];
+    return states.map((state) => released(id, state, { by: manager, on: -known, schemaUniqueCode: 'custBasicInfo' }));
+  }),
+  ...more(),
+];

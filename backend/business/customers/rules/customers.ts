@@ -1,0 +1,90 @@
+import type { CollectionRule, Owned, Rules } from '@backend/server/collectionRules';
+import type { Store } from '@backend/server/contract';
+import { COMPANIES, isTheirs, ofCustomer, PERSONS, SALES, THEIRS } from '@backend/server/customerRights';
+import { omit } from 'lodash-es';
+
+/** Where the grade of a company stands in its record, and where in a rating. */
+const GRADE = ['interiorRating', 'ratingMethod', 'ratingDate'];
+const RATED = ['ratingResult', 'ratingMethod', 'ratingDate'];
+
+const said = (names: readonly string[], { content }: Owned): string =>
+  names.map((name) => content.formData[name] || '').join();
+
+/**
+ * The grade that is shown with a company comes from a rating of it that was approved. Forms save the whole record, with
+ * the grade that it has.
+ */
+function isRatedSo(company: Owned, store: Store): boolean {
+  const { id = '' } = company;
+  const grade = said(GRADE, company);
+  const before = [COMPANIES, `${COMPANIES}_res`].flatMap((copies) => store.find(copies, id) ?? []);
+  if (before.length ? before.some((one) => said(GRADE, one) === grade) : grade === said(GRADE, NEW)) return true;
+  return store
+    .all('customer_rating_info_res')
+    .some((rating) => rating.content.formData.customerId === id && said(RATED, rating) === grade);
+}
+const NEW: Owned = { content: { formData: {} } };
+
+/** Who looks after a company changes by a hand-over, which has noted itself in the history before it does so. */
+const OWNERS = { primaryMG: 'Sales', bdMG: 'BD' };
+
+const isHandedOver = ({ id = '', content: { formData } }: Owned, store: Store): boolean =>
+  Object.entries(OWNERS).every(([field, changeType]) => {
+    const before = store.find(COMPANIES, id)?.content.formData[field];
+    if (!before || before === formData[field]) return true;
+    const lines = store.all('customer_manager_change').map(({ content }) => content.formData);
+    const last = lines.findLast((line) => line.custId === id && line.changeType === changeType);
+    return [last?.ownerOld].flat().includes(before) && [last?.ownerNew].flat().includes(formData[field]);
+  });
+
+const takesCompany: CollectionRule['takes'] = (company, user, store) =>
+  isTheirs(COMPANIES)(company, user, store) && isRatedSo(company, store) && isHandedOver(company, store);
+
+/** Single fields of released customers, and what comes from outside registers, are written beside the releases. */
+const copies: CollectionRule['copies'] = {
+  'PUT documents/updateFields': 'staff',
+  'POST documents/upsert': 'staff',
+  'POST documents': 'staff',
+  'DELETE documents': 'staff',
+};
+
+/** What the firm thinks of a customer stands in the record, too. The customer doesn't read it. */
+const OPINIONS = ['interiorRating', 'ratingMethod', 'ratingDate', 'relationshipProhibitedReason', 'BPState'];
+
+const toPartners: CollectionRule['toPartners'] = (document) => {
+  const { content } = document;
+  return { ...document, content: { ...content, formData: omit(content.formData, OPINIONS) } };
+};
+
+/** Who assigns customers to colleagues. */
+const ASSIGNS = ['admin', 'SalesHead', 'BDHead', 'OPTL'];
+
+export const rules: Rules = {
+  customer_business_info: SALES,
+  customer_enquiry_info: { write: ['admin', 'BD', 'BDHead'] },
+  list_references: { customer: 'custId', ...ofCustomer() },
+  customer_sealPerson_info: { customer: 'customerId', write: ['admin', 'OP', 'OPTL', 'Legal'] },
+  customers_contact_information: { write: 'staff' },
+  customer_basic_info: { isCustomer: true, toPartners, takes: takesCompany, refusal: THEIRS, copies },
+  customer_person_info: { isCustomer: true, toPartners, takes: isTheirs(PERSONS), refusal: THEIRS, copies },
+  customer_account_info: { customer: 'customerId', ...ofCustomer() },
+  customer_assets_info: { customer: 'customerId', ...ofCustomer() },
+  customer_contact_info: { customer: 'customerId', ...ofCustomer() },
+  // Decides what a business partner sees: it changes together with the user who signs in.
+  customer_systemAccount_info: { customer: 'custId', write: 'nobody' },
+  // Collectors write it, and so does the list of ratings for whoever opens it.
+  customer_collection_info: { write: 'staff', copies },
+  // What the staff think of a customer.
+  customer_majorInfo_info: { ...ofCustomer(), copies },
+  customer_manage_info: { ...ofCustomer(), copies },
+  customer_sellvolume_info: ofCustomer(),
+  customer_shareholder_info: { ...ofCustomer(), copies },
+  // Who looked after a customer before.
+  customer_manager_change: ofCustomer(...ASSIGNS),
+  customer_op_change: { copies: { 'POST documents/upsert': ASSIGNS } },
+  operation_working_mapping: { write: ASSIGNS },
+  operation_working_mapping1: { write: ASSIGNS },
+  customer_schedule_info: { customer: 'custId', write: 'staff' },
+  customer_visitRecord_info: SALES,
+  customer_businessVisit_info: SALES,
+};

@@ -1,0 +1,165 @@
+import { receivableOf } from '@backend/business/receipts/receivables';
+import { findUser, signedIn } from '@backend/server/access';
+import type { Stored } from '@backend/server/contract';
+import { changeInPlace, publish, save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { start, stop, submit } from '@backend/workflow/engine';
+import type { Acting } from '@backend/workflow/people';
+import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { REQUESTS, standingOf } from './paymentRequests';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+  // A second payment of a contract that has no conditions.
+  const grantPlan = [1_500_000, 1000].map((payAmount) => ({ payAmount, payDate: '2030-01-01' }));
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { grantPlan, principal: 1_501_000 });
+});
+afterAll(() => backend.stop());
+
+const as = (username: string): Acting => {
+  const { store } = backend;
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+};
+const begin = (username = 'huangbo', payment = { factorUniqueId: 'contract4', grantCount: '2' }) => {
+  const [step] = start(as(username), 'factoringFurtherPayment', payment);
+  if (!step) throw new Error('the request has no first step');
+  return step;
+};
+const requestOf = ({ processId }: WorkItem) => {
+  const { store } = backend;
+  const found = store.find(REQUESTS, String(store.find('flow_business_record', processId)?.content.formData.payoutId));
+  if (!found) throw new Error('the process has no request');
+  return found;
+};
+const ask = (step: WorkItem, amount: number) => {
+  const request = requestOf(step);
+  const [payee] = request.content.formData.bankInstructionsList as object[];
+  const bankInstructionsList = [{ ...payee, payeeAmount: amount }];
+  const asked = withFields(request, { NowAmount1: amount, bankInstructionsList });
+  save(backend.store, REQUESTS, withFields(asked, standingOf(backend.store, asked).values));
+};
+const handIn = (step: WorkItem) => submit(as('huangbo'), step, {}, { id: 'submit', name: '提交', isEarly: true });
+
+const approveAll = ({ processId }: WorkItem) => {
+  const { store } = backend;
+  for (const username of ['huangbo', 'zhoumin', 'lina', 'hejun', 'chenjing']) {
+    const step = itemsOf(store, processId).find(isOpen) as WorkItem;
+    const said = { opinion: '同意', agree: 'yes', workDate: '' };
+    opinions.put(store, { id: step.id, itemId: step.id, processId, byId: username, ...said });
+    submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
+  }
+};
+
+const giveUp = (step: WorkItem) => stop(as('huangbo'), step, 'aborted', { id: 'abort', name: '取消' });
+
+test('requests for the same payment share it, and never take the same money', () => {
+  const first = begin();
+  expect(requestOf(first).content.formData).toMatchObject({ NowAmount1: 1000, paymentType: '0', workFlowNO: 'PY0012' });
+  expect(() => begin()).toThrow('该笔放款已全部申请付款');
+  ask(first, 600.5);
+  const second = begin();
+  expect(requestOf(second).content.formData).toMatchObject({ NowAmount1: 399.5, deductActualAmountPaid: 399.5 });
+  ask(first, 600.51);
+  expect(() => handIn(first)).toThrow();
+  ask(first, 600.5);
+  handIn(first);
+  expect(requestOf(first).content.formData).toMatchObject({ flowId: first.processId, balanceAmount: 0 });
+  // What was given up is free again.
+  giveUp(second);
+  const third = begin();
+  expect(requestOf(third).content.formData.NowAmount1).toBe(399.5);
+  giveUp(third);
+});
+
+test('a request is about the payment with which it began, of an own customer, and waits for its conditions', () => {
+  expect(() => begin('huangbo', { factorUniqueId: 'contract3', grantCount: '9' })).toThrow(
+    '请选择放款计划中的一笔放款',
+  );
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { state: '0' });
+  expect(() => begin()).toThrow('请选择放款计划中的一笔放款');
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { state: '1' });
+  expect(() => begin('xulin')).toThrow('由其他同事负责');
+  const [third] = itemsOf(backend.store, 'process3c');
+  expect(() => handIn(third as WorkItem)).toThrow('该笔放款的付款条件尚未落实');
+  const other = begin();
+  save(backend.store, REQUESTS, withFields(requestOf(other), { contractUniqueId: 'contract3' }));
+  expect(() => handIn(other)).toThrow('没有找到付款申请');
+});
+
+test('nothing is asked for but money that can be paid, with the charges of the contract', () => {
+  const step = begin();
+  const request = requestOf(step);
+  const { bankInstructionsList, deductActualAmountPaid: left } = request.content.formData;
+  const [payee] = bankInstructionsList as object[];
+  const charge = (chargeAmount: number) => ({ chargeType: '2', chargeAmount, ifDeduct: '0' });
+  const pays = (...amounts: number[]) => ({
+    bankInstructionsList: amounts.map((payeeAmount) => ({ ...payee, payeeAmount })),
+  });
+  const asks = (amount: number) => ({ NowAmount1: amount, deductActualAmountPaid: amount, ...pays(amount) });
+  for (const wrong of [
+    asks(0),
+    asks(0.004),
+    asks(-1000),
+    pays(Number(left) + 500, -500),
+    { chargeList: [charge(50), charge(-50)] },
+  ]) {
+    save(backend.store, REQUESTS, withFields(request, wrong));
+    expect(() => handIn(step), JSON.stringify(wrong)).toThrow();
+    // Nor does such a draft leave more to others.
+    const standing = standingOf(backend.store, { content: request.content });
+    expect(standing.left).toBeLessThanOrEqual(Number(left));
+  }
+  giveUp(step);
+});
+
+test('the only payment of a drawdown bears its charges, and what was held back counts as paid', () => {
+  const { store } = backend;
+  const terms = { annualInterestRate: 7.2, leasePeriod: 6, algTemplate: '1', rentalFrequency: '3' };
+  const agreed = {
+    chargeList: [
+      { id: 'fee', chargeType: '1', chargeAmount: 5000, ifDeduct: '1' },
+      { id: 'handling', chargeType: '2', chargeAmount: 300.5, ifDeduct: '0' },
+    ],
+    marginList: [{ id: 'deposit', marginType: '1', marginCollectAmount: 10_000, ifDeduct: '1' }],
+  };
+  const drawdown = store.find('contract_main_info', 'contract3b') as Stored;
+  publish(
+    store,
+    'contract_main_info',
+    save(store, 'contract_main_info', withFields(drawdown, { ...terms, ...agreed })),
+  );
+  const begun = begin('huangbo', { factorUniqueId: 'contract3b', grantCount: '1' });
+  expect(requestOf(begun).content.formData).toMatchObject({
+    deductActualAmountPaid: 485_000,
+    bankInstructionsList: [{ payeeId: 'cust1003', payeeAmount: 485_000 }],
+  });
+  approveAll(begun);
+  const { loanId } = requestOf(begun).content.formData;
+  expect(store.find('contract_loan_info_res', String(loanId))?.content.formData).toMatchObject({ loanAmount: 500_000 });
+  expect(receivableOf(store, String(loanId))?.content.debt).toMatchObject([
+    { planCollectAmount: 5000, collectedAmount: 5000 },
+    { planCollectAmount: 300.5, collectedAmount: 0 },
+    { planCollectAmount: 10_000, collectedAmount: 10_000 },
+    { collectedAmount: 0 },
+    { collectedAmount: 0 },
+  ]);
+  expect(() => begin('huangbo', { factorUniqueId: 'contract3b', grantCount: '1' })).toThrow('该笔放款已全部申请付款');
+});
+
+test('a part of a payment is repaid to the cent, however its shares are rounded', () => {
+  const { store } = backend;
+  const agreedRepayMent = ['2030-04-01', '2030-07-01', '2030-10-01'].map((payDate) => ({
+    ...{ payDate, agreedPrincipal: 500_333.33 },
+  }));
+  const byPlan = { financeRepayMethod: '02', startDate: '2030-01-01', agreedRepayMent };
+  changeInPlace(store, 'contract_main_info', 'contract4', byPlan);
+  const begun = begin();
+  ask(begun, 50);
+  approveAll(begun);
+  const { debt = [] } = receivableOf(store, requestOf(begun).content.formData.loanId)?.content ?? {};
+  expect(debt.flatMap(({ principal }) => principal ?? [])).toEqual([16.67, 16.67, 16.66]);
+});

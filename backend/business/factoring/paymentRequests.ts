@@ -1,0 +1,393 @@
+/**
+ * How the planned payments of factoring contracts are requested, each at once or in parts, and paid. A planned payment is
+ * named by its contract and its number there. What requests under way take of it is gone for all others, so that no money is
+ * paid twice; until the bank answers, an approved request counts as paid.
+ */
+import { LEASE } from '@backend/business/contracts/drawdownContracts';
+import { approvedConditions, PAYMENT_CONDITIONS } from '@backend/business/contracts/riskConditions';
+import { activate, type Held } from '@backend/business/loans/activations';
+import { nextPaymentNumber } from '@backend/business/loans/payouts';
+import type { Store, Stored } from '@backend/server/contract';
+import { demandTheirs } from '@backend/server/customerRights';
+import { englishNameOf } from '@backend/server/customers';
+import { text } from '@backend/server/texts';
+import { allBy } from '@backend/store/finding';
+import { newId } from '@backend/store/store';
+import { publish, releasedOf, save, withFields } from '@backend/store/versions';
+import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import { runningRecords } from '@backend/workflow/records';
+import { isEqual, mapValues, pick } from 'lodash-es';
+import { FACTORING_FEE, feeIn, heldBack, withFee } from '@/business/factoring/paymentCharges';
+import {
+  type BankInstruction,
+  POSTING,
+  requestFault,
+  type Standing,
+  unpaidOf,
+} from '@/business/factoring/paymentRequests';
+import type { AgreedRow } from '@/business/schedules/terms';
+import { addDate, dayOf, getDateDiff } from '@/core/dateUtil';
+import {
+  addAmounts,
+  compareAmounts,
+  multiply,
+  readAmount,
+  roundTo,
+  sameAmount,
+  subtractAmounts,
+  sumOf,
+} from '@/core/money';
+import { isEmptyValue, listIn } from '@/core/values';
+
+export const REQUESTS = 'paymentApply_Info';
+/** What earlier payments took of an agreement, with the charges that they bore. */
+export const INVOICES = 'contract_invoice_info';
+const CONTRACTS = 'contract_main_info';
+const PAPERS = 'factor_payment_info';
+
+const NOT_PLANNED = text(['请选择放款计划中的一笔放款', 'Please choose a planned payment']);
+const NOTHING_LEFT = text(['该笔放款已全部申请付款', 'All of this payment has been requested already']);
+const NOT_FULFILLED = text(['该笔放款的付款条件尚未落实', 'The conditions of this payment are not fulfilled yet']);
+const NO_REQUEST = text(['没有找到付款申请', 'The payment request was not found']);
+const CHANGED = text([
+  '费用或实际付款金额与合同不符，请重新打开付款申请',
+  'Charges or amount differ from the contract. Please open the request again',
+]);
+const OTHER_AMOUNT = text([
+  '付款金额与申请不一致，请退回申请人修改',
+  'The amount differs from the request. Please return that to have it changed',
+]);
+
+type Fields = Record<string, unknown>;
+
+interface Grant {
+  id: string;
+  payDate: string;
+  payAmount: number;
+}
+
+interface Planned {
+  contract: Stored;
+  payment: number;
+  grant: Grant;
+  /** All payments of the contract. */
+  whole: number;
+}
+
+/** Leases are paid out by processes of their own, and nothing is paid on what is void or has ended. */
+const isPaidHere = ({ content: { formData } }: Stored): boolean =>
+  formData.businessType !== LEASE && formData.state !== '0' && formData.isClosed !== '1';
+
+/** A row for each payment that a factoring contract in force plans. Several belong to one contract. */
+export const plannedRows = (store: Store) =>
+  store
+    .all(releasedOf(CONTRACTS))
+    .filter(isPaidHere)
+    .flatMap(({ id, content: { formData } }) =>
+      listIn<Grant>(formData.grantPlan).map((grant, at) => ({
+        id: `${id} ${at + 1}`,
+        uniqueId: `${id} ${at + 1}`,
+        factorUniqueId: id,
+        planPaymentDate: grant.payDate,
+        planPaymentAmount: grant.payAmount,
+        grantCount: at + 1,
+        grantId: grant.id,
+        ...pick(formData, ['custId', 'custName', 'custCode', 'custEnName', 'ContractCode']),
+      })),
+    );
+
+export function plannedPayment(store: Store, contractId: unknown, payment: unknown): Planned | undefined {
+  const contract = store.find(releasedOf(CONTRACTS), String(contractId ?? ''));
+  const plan = listIn<Grant>(contract?.content.formData.grantPlan);
+  const grant = plan[Number(payment) - 1];
+  if (!contract || !isPaidHere(contract)) return undefined;
+  return grant && { contract, payment: Number(payment), grant, whole: sumOf(plan, 'payAmount') };
+}
+
+const byContract = allBy(({ content }) => content.formData.contractUniqueId);
+
+/** Those that were paid, and those under way. What was given up takes nothing. */
+function requestsOn(store: Store, contractId: string): Stored[] {
+  const running = new Set(runningRecords(store).map(({ content }) => content.formData.payoutId));
+  return byContract(store.all(REQUESTS), contractId)
+    .filter(({ id, status }) => status === 'RELEASE' || running.has(id))
+    .map((request) => store.find(releasedOf(REQUESTS), request.id) ?? request);
+}
+
+/**
+ * The part of the planned payment that a request uses up: what is paid, and what is held back from it. A draft that says less
+ * than nothing, or no amount, gives others nothing to take.
+ */
+function takenBy({ content: { formData } }: Stored): number {
+  const { deductActualAmountPaid, chargeList, marginList } = formData;
+  const taken = addAmounts(deductActualAmountPaid, heldBack(chargeList, marginList));
+  return Math.max(taken || 0, 0);
+}
+
+const isFor =
+  (payment: number) =>
+  ({ content }: Stored): boolean =>
+    Number(content.formData.grantCount) === payment;
+
+export function leftOf(store: Store, { contract, payment, grant }: Planned, requestId?: string): number {
+  const others = requestsOn(store, contract.id).filter(({ id }) => id !== requestId);
+  return subtractAmounts(grant.payAmount, sumOf(others.filter(isFor(payment)), takenBy));
+}
+
+/** What was not paid yet, whether somebody asks for it already or not. */
+export function toBePaid(store: Store, { contract, payment, grant }: Planned): number {
+  const paid = requestsOn(store, contract.id).filter(({ status }) => status === 'RELEASE');
+  return subtractAmounts(grant.payAmount, sumOf(paid.filter(isFor(payment)), takenBy));
+}
+
+export const isPaid = (store: Store, planned: Planned): boolean => toBePaid(store, planned) <= 0;
+
+/** The conditions of a payment were met, if it has any. */
+export const isFulfilled = (store: Store, contractId: string, payment: number): boolean =>
+  !approvedConditions(store, contractId, payment).length ||
+  store
+    .all(releasedOf(PAYMENT_CONDITIONS))
+    .some((one) => one.content.formData.factorUniqueId === contractId && isFor(payment)(one));
+
+/** What follows from the contract and from all other requests on it, for the amount that this one asks for. */
+export function standingOf(store: Store, request: Pick<Stored, 'content'> & { id?: string }): Standing {
+  const { contractUniqueId, grantCount, NowAmount1, ...own } = request.content.formData;
+  const planned = plannedPayment(store, contractUniqueId, grantCount);
+  if (!planned) throw new EngineFailure(NOT_PLANNED);
+  const { contract, whole } = planned;
+  const others = requestsOn(store, contract.id).filter(({ id }) => id !== request.id);
+  const left = leftOf(store, planned, request.id);
+  const amount = isEmptyValue(NowAmount1) ? left : readAmount(NowAmount1 as string);
+  const code = codeOf(contract);
+  const invoiceInfo = store
+    .all(releasedOf(INVOICES))
+    .filter(({ content }) => content.formData.singleFactorProtocolCode === code)
+    .map(({ id, content: { formData } }) => ({ id, ...formData }) as Fields);
+  const drawn = {
+    fee: feeIn(contract.content.formData.chargeList),
+    charged: sumOf(invoiceInfo, ({ chargeList }) => feeIn(chargeList)),
+    total: whole,
+    taken: sumOf(invoiceInfo, 'invoicedFactorAmount'),
+    amount,
+  };
+  const due = (list: 'chargeList' | 'marginList') => stillDue(contract, others, own[list], list);
+  const chargeList = withFee(due('chargeList'), drawn) ?? listIn(own.chargeList);
+  const marginList = due('marginList');
+  const contractLeft = subtractAmounts(whole, sumOf(others, takenBy));
+  return {
+    left,
+    values: {
+      ...{ transferPaymentSum: whole, invoiceInfo, chargeList, marginList, contractLeft, NowAmount1: amount },
+      deductActualAmountPaid: subtractAmounts(amount, heldBack(chargeList, marginList)),
+      residuePaymentAmount: subtractAmounts(contractLeft, amount),
+    },
+  };
+}
+
+const codeOf = ({ content: { formData } }: Stored) => formData.singleFactorProtocolCode ?? formData.ContractCode;
+
+const KINDS = {
+  chargeList: ['chargeType', 'chargeAmount'],
+  marginList: ['marginType', 'marginCollectAmount'],
+} as const;
+
+/**
+ * What a contract asks for once falls due with its first payment, and what that left out with the next one. Whether it is held
+ * back is said in the request. The factoring fee is shared out instead.
+ */
+function stillDue(contract: Stored, others: readonly Stored[], own: unknown, list: keyof typeof KINDS): Fields[] {
+  const [kind, amount] = KINDS[list];
+  const before = others.flatMap(({ content }) => listIn(content.formData[list]));
+  return listIn(contract.content.formData[list]).flatMap((row) => {
+    const isSame = (other: Fields) => (row.id && other.id ? other.id === row.id : other[kind] === row[kind]);
+    const ifDeduct = listIn(own).find(isSame)?.ifDeduct ?? row.ifDeduct ?? '0';
+    const asked = row.chargeType === FACTORING_FEE ? [] : before.filter(isSame);
+    const open = subtractAmounts(row[amount] || 0, sumOf(asked, amount));
+    return open > 0 ? [{ ...row, [amount]: open, ifDeduct }] : [];
+  });
+}
+
+/** Contract, payment and amounts are those that were approved, whatever the start page says. */
+export function beginRequest({ store, user, context }: ProcessStart): Fields {
+  const planned = plannedPayment(store, context.factorUniqueId, context.grantCount);
+  if (!planned) throw new EngineFailure(NOT_PLANNED);
+  const { contract, payment, grant } = planned;
+  const { custId, custName, custCode, limitId, projectUniqueId } = contract.content.formData;
+  const custEnName = englishNameOf(store, custId);
+  demandTheirs({ store, user }, custId, custName);
+  if (!(leftOf(store, planned) > 0)) throw new EngineFailure(NOTHING_LEFT);
+  const named = {
+    ...{ custId, custName, custEnName, contractUniqueId: contract.id, singleFactorProtocolCode: codeOf(contract) },
+    ...{
+      grantCount: String(payment),
+      grantId: grant.id,
+      planPaymentDate: grant.payDate,
+      planPaymentAmount: grant.payAmount,
+    },
+  };
+  const { values } = standingOf(store, { content: { formData: named } });
+  const payee = payeeOf(store, contract, values.deductActualAmountPaid as number);
+  const formData = {
+    ...named,
+    ...values,
+    ...{ paymentType: '0', workFlowNO: nextPaymentNumber(store), paymentDate: grant.payDate },
+    bankInstructionsList: [payee],
+    postInstructionList: postingsFor(store, payee),
+  };
+  const { id } = save(store, REQUESTS, { schemaUniqueCode: 'paymentApply', content: { formData } }, user.id);
+  return {
+    ...{
+      payoutId: id,
+      factorUniqueId: contract.id,
+      grantCount: String(payment),
+      grantDate: grant.payDate,
+      grantId: grant.id,
+    },
+    ...{ custId, custName, custCode, custEnName, limitId, projectUniqueId },
+  };
+}
+
+/** Whoever sold the receivables: their debtor only where the agreement is with that. */
+function payeeOf(store: Store, { content: { formData } }: Stored, payeeAmount: number): BankInstruction {
+  const isDebtor = formData.businessType === '0' || isEmptyValue(formData.sellerId);
+  const payeeId = String((isDebtor ? formData.custId : formData.sellerId) ?? '');
+  const payee = String((isDebtor ? formData.custName : formData.sellerName) ?? '');
+  const account = store.all('customer_account_info').find(({ content }) => content.formData.customerId === payeeId);
+  const { bankAccountNo, openingBank, bankAccountName } = (account?.content.formData ?? {}) as BankInstruction;
+  const id = newId();
+  return { id, uniqueId: id, payeeId, payee, payeeEn: payee, bankAccountNo, openingBank, bankAccountName, payeeAmount };
+}
+
+function postingsFor(store: Store, { payeeId: payeeCode, payeeAmount: rmbValue }: BankInstruction): Fields[] {
+  const finance = store.all('customer_finance_Info').find(({ content }) => content.formData.customerId === payeeCode);
+  const own = { payeeCode, rmbValue };
+  return [
+    { id: 1, ...own, PK: POSTING.PK1, accountNO: POSTING.accountNO1, isShow: 'true' },
+    { id: 2, ...own, PK: POSTING.PK2, accountNO: finance?.content.formData.AP1VendorNo ?? '', isShow: 'false' },
+  ];
+}
+
+/** The request that a process decides on, for the payment with which it began. */
+function requestIn(store: Store, context: Fields): Stored {
+  const request = store.find(REQUESTS, String(context.payoutId ?? ''));
+  const { contractUniqueId, grantCount } = request?.content.formData ?? {};
+  const isSame = contractUniqueId === context.factorUniqueId && String(grantCount) === String(context.grantCount);
+  if (!request || !isSame) throw new EngineFailure(NO_REQUEST);
+  return request;
+}
+
+/** Why the request can't be paid now. */
+function faultOf(store: Store, request: Stored): string | undefined {
+  const { formData } = request.content;
+  const { left, values } = standingOf(store, request);
+  const { NowAmount1, residuePaymentAmount } = values;
+  const fault = requestFault({ ...formData, NowAmount1, residuePaymentAmount }, left);
+  if (fault) return fault[0];
+  const isSame =
+    sameAmount(readAmount((formData.deductActualAmountPaid as string) || 0), values.deductActualAmountPaid as number) &&
+    (['chargeList', 'marginList'] as const).every((list) => {
+      const [kind, amount] = KINDS[list];
+      const asked = (rows: unknown) => listIn(rows).map((row) => [row[kind], roundTo(row[amount])]);
+      return isEqual(asked(formData[list]), asked(values[list]));
+    });
+  return isSame ? undefined : CHANGED;
+}
+
+export function handInRequest({ store, context, user }: Sent): void {
+  const request = requestIn(store, context);
+  const { contractUniqueId, grantCount, ...formData } = request.content.formData;
+  if (!isFulfilled(store, String(contractUniqueId), Number(grantCount))) throw new EngineFailure(NOT_FULFILLED);
+  const fault = faultOf(store, request);
+  if (fault) throw new EngineFailure(fault);
+  const payees = listIn<BankInstruction>(formData.bankInstructionsList);
+  const amountFor = (payeeId: unknown) =>
+    sumOf(
+      payees.filter((one) => one.payeeId === payeeId),
+      'payeeAmount',
+    );
+  const flowId = runningRecords(store).find(({ content }) => content.formData.payoutId === request.id)?.id;
+  const { left, values } = standingOf(store, request);
+  const fields = {
+    ...{ flowId, paymentType: '0' },
+    balanceAmount: subtractAmounts(unpaidOf(formData, left), formData.deductActualAmountPaid),
+    residuePaymentAmount: values.residuePaymentAmount,
+    bankInstructionsList: payees.map((payee) => ({ ...payee, uniqueId: payee.uniqueId || newId() })),
+    postInstructionList: listIn(formData.postInstructionList).map((row) => ({
+      ...row,
+      rmbValue: amountFor(row.payeeCode),
+    })),
+  };
+  save(store, REQUESTS, withFields(request, fields), user.id);
+}
+
+/** Others agree to the amount that was asked for, or return the request. */
+export const demandAmount =
+  (paper: 'decisionId' | 'arrangementId', field: string) =>
+  ({ store, context }: Sent): void => {
+    const agreed = store.find(PAPERS, String(context[paper] ?? ''))?.content.formData[field];
+    const request = store.find(REQUESTS, String(context.payoutId ?? ''));
+    if (isEmptyValue(agreed) || !request) return;
+    const { deductActualAmountPaid } = request.content.formData;
+    if (compareAmounts(agreed as number, deductActualAmountPaid as number) !== 0) throw new EngineFailure(OTHER_AMOUNT);
+  };
+
+/** A good end pays: the payment becomes a loan. Any other leaves nothing behind but the draft. */
+export function settleRequest({ outcome, store, context, record }: ProcessEnd): void {
+  if (outcome !== 'approved') return;
+  const by = record.createdUserId;
+  const request = requestIn(store, context);
+  const fault = faultOf(store, request);
+  if (fault) throw new EngineFailure(fault);
+  const { formData } = request.content;
+  const planned = plannedPayment(store, formData.contractUniqueId, formData.grantCount) as Planned;
+  const arranged = store.find(PAPERS, String(context.arrangementId ?? ''))?.content.formData.payDate;
+  const paymentDate = dayOf(arranged || formData.paymentDate);
+  const amount = readAmount(formData.NowAmount1 as string);
+  const payees = listIn<BankInstruction>(formData.bankInstructionsList);
+  const [charges, deposits] = [listIn<Held>(formData.chargeList), listIn<Held>(formData.marginList)];
+  const loan = activate(
+    store,
+    {
+      contractId: planned.contract.id,
+      amount,
+      date: paymentDate,
+      payees: payees.map(({ payeeId, payee, payeeAmount }) => ({
+        custId: payeeId,
+        custName: payee,
+        chargeAmount: payeeAmount,
+      })),
+      charges,
+      deposits: deposits.map((deposit) => ({ payer: formData.custId, ...deposit })),
+      requestId: request.id,
+      more: { agreedRepayMent: repaymentsOf(planned, paymentDate, amount) },
+    },
+    by,
+  );
+  const bankInstructionsList = payees.map((payee) => ({ ...payee, workFlowResult: '0', isFail: '0' }));
+  save(store, REQUESTS, withFields(request, { loanId: loan.id, paymentDate, bankInstructionsList }), by);
+  const invoice = {
+    ...{ custId: formData.custId, factorUniqueId: planned.contract.id, loanId: loan.id },
+    ...{ singleFactorProtocolCode: codeOf(planned.contract), invoicedFactorAmount: amount, chargeList: charges },
+  };
+  publish(store, INVOICES, save(store, INVOICES, { content: { formData: invoice } }, by), by);
+}
+
+/**
+ * Agreed pay days lie as long after this payment as the contract has them after the first one, with their share of its amounts.
+ * The last one repays what is left: shares that are rounded up would be more than was paid.
+ */
+function repaymentsOf({ contract, whole }: Planned, paidOn: string, amount: number): AgreedRow[] {
+  const { agreedRepayMent, startDate } = contract.content.formData;
+  const days = getDateDiff('days', dayOf(startDate), paidOn) || 0;
+  const share = (value: unknown) => (isEmptyValue(value) ? undefined : roundTo(multiply(value, amount) / whole));
+  const rows = listIn<AgreedRow>(agreedRepayMent).map((row) => ({
+    ...row,
+    ...(row.payDate && { payDate: addDate(row.payDate, days, 'days') }),
+    ...mapValues(pick(row, 'agreedRent', 'agreedInterest', 'agreedPrincipal'), share),
+  }));
+  const last = rows.at(-1);
+  if (!last?.payDate || !last.agreedPrincipal) return rows;
+  const before = rows.slice(0, -1);
+  return [...before, { ...last, agreedPrincipal: subtractAmounts(amount, sumOf(before, 'agreedPrincipal')) }];
+}

@@ -1,0 +1,68 @@
+import { findUser, signedIn } from '@backend/server/access';
+import type { Stored } from '@backend/server/contract';
+import { save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { start, submit } from '@backend/workflow/engine';
+import type { Acting } from '@backend/workflow/people';
+import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { isRent } from '@/business/schedules/records';
+import { periodsOf } from './borrowing';
+import { contractObjection, withdrawalObjection } from './borrowingChecks';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const REPAYMENTS = 'financing_repayment_apply';
+
+const as = (username: string): Acting => {
+  const { store } = backend;
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+};
+
+test('of two requests for the same period, one is paid', () => {
+  const { store } = backend;
+  const open = periodsOf(store).find(({ cell, repayment }) => isRent(cell) && !repayment);
+  if (!open) throw new Error('all was paid back');
+  const { withdrawal, cell } = open;
+  const formData = {
+    ...{ withdrawalId: withdrawal.id, planPayDate: cell.payDate },
+    ...{ realPayPrincipal: cell.principal, realPayInterest: cell.interest },
+  };
+  const request = () => {
+    const { id } = save(store, REPAYMENTS, { content: { formData } }, 'user-wangqiang');
+    const [{ processId }] = start(as('wangqiang'), 'financingRepayment', { applyUniqueId: id }) as [WorkItem];
+    return (username: string) => {
+      const item = itemsOf(store, processId).find(isOpen) as WorkItem;
+      const said = { byId: `user-${username}`, opinion: '同意', agree: 'yes', workDate: '' };
+      opinions.put(store, { id: item.id, itemId: item.id, processId, ...said });
+      submit(as(username), item, {}, { id: 'submit', name: '提交', isEarly: true });
+    };
+  };
+  const [first, second] = [request(), request()];
+  for (const sendOn of [first, second]) sendOn('wangqiang');
+  first('tangli');
+  expect(() => second('tangli')).toThrow('还款已完成，不可还款');
+});
+
+test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (amount) => {
+  const contract = { content: { formData: { financingAmount: amount } } };
+  const withdrawal = { content: { formData: { contractId: 'fincontract1', withdrawalAmount: amount } } };
+  expect(contractObjection(contract, backend.store)).toContain('金额应大于0');
+  expect(withdrawalObjection(withdrawal, backend.store)).toContain('金额应大于0');
+});
+
+test('an adjusted contract doesn’t come into force with the schedule of its former amount', () => {
+  const { store } = backend;
+  const [request] = start(as('wangqiang'), 'financingContractAdjust', { contractUniqueId: 'fincontract1' });
+  const contract = store.find('financing_contract_info', 'fincontract1') as Stored;
+  save(store, 'financing_contract_info', withFields(contract, { financingAmount: 18_000_000 }));
+  expect(() =>
+    submit(as('wangqiang'), request as WorkItem, {}, { id: 'submit', name: '提交', isEarly: true }),
+  ).toThrow();
+});

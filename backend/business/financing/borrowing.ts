@@ -1,0 +1,238 @@
+/**
+ * The schedules of what the firm itself borrows: the agreed principal on its pay days, with interest by days. Without a plan
+ * all goes back on the due date. What is left of a contract, and which periods were paid back, follows from the documents.
+ */
+import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
+import { orMessage, taxOf } from '@backend/business/schedules/storedSchedules';
+import type { Store, Stored } from '@backend/server/contract';
+import { allBy, firstBy } from '@backend/store/finding';
+import { changeInPlace, publish, releasedOf, save } from '@backend/store/versions';
+import { runningRecords } from '@backend/workflow/records';
+import {
+  CONTRACT,
+  isByMonths,
+  LENDER,
+  METHOD,
+  type PlannedRepayment,
+  REPAYMENT,
+  WITHDRAWAL,
+  WITHDRAWAL_STATUS,
+} from '@/business/financing/records';
+import { type FinancingSchedule, isRent, PAY_STATUS, type RentCell } from '@/business/schedules/records';
+import { type AgreedRow, ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/schedules/terms';
+import { addMonths, dayOf } from '@/core/dateUtil';
+import { addAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { isEmptyValue, listIn } from '@/core/values';
+
+export const PLANS = 'financing_repayment_plan';
+const CONTRACTS = CONTRACT.collectionName;
+const WITHDRAWALS = WITHDRAWAL.collectionName;
+
+type Fields = Record<string, unknown>;
+
+/** Nobody enters so many periods, and a slip in the months would keep the server busy. */
+const MOST = 1200;
+
+/** Equal parts of the principal, or all of it at the end, every so many months. */
+function everyMonths(method: string, principal: number, from: string, until: string, months: number): AgreedRow[] {
+  const days: string[] = [];
+  const step = Math.max(1, Math.round(months || 0));
+  for (let at = 1; days.length < MOST && addMonths(from, at * step) < until; at++)
+    days.push(addMonths(from, at * step));
+  days.push(until);
+  const part = method === METHOD.equalPrincipal ? roundTo(principal / days.length) : 0;
+  // The last period takes what is left.
+  return days.map((payDate, at) => ({ payDate, agreedPrincipal: at < days.length - 1 ? part : undefined }));
+}
+
+/** Of a contract, or of a withdrawal, which has the rate of its contract. */
+export function termsOf(own: Fields, contract: Fields = {}): ScheduleTerms {
+  const either = (name: string) => readAmount((own[name] || contract[name] || 0) as number);
+  const principal = readAmount((own.withdrawalAmount || own.financingAmount || 0) as number);
+  const startDate = dayOf(own.withdrawalDate || own.startDate);
+  const dueDate = dayOf(own.withdrawalEndDate || own.dueDate);
+  const method = String(own.algTemplate || contract.principalPayWay || '');
+  const agreed = listIn<AgreedRow>(own.agreedRepayMent).filter(({ payDate }) => payDate);
+  const planned = listIn<PlannedRepayment>(own.principalPayPlan).map(({ planDate, planAmount }) => {
+    return { payDate: planDate, agreedPrincipal: planAmount };
+  });
+  const typed = agreed.length ? agreed : planned;
+  const rows = isByMonths(method)
+    ? everyMonths(method, principal, startDate, dueDate, either('interestPeriod'))
+    : typed;
+  return {
+    principal,
+    annualInterestRate: either('annualInterestRate'),
+    algTemplate: ALGORITHM.agreed,
+    rentalFrequency: FREQUENCY.agreedDays,
+    yearCountDays: either('yearCountDays'),
+    startDate,
+    agreedRepayMent: rows.length ? rows : [{ payDate: dueDate, agreedPrincipal: principal }],
+  };
+}
+
+/** What a schedule was made from, to tell whether it still fits. */
+export const madeOf = (own: Fields, contract?: Fields): string =>
+  JSON.stringify([own.algTemplate, dayOf(own.withdrawalEndDate || own.dueDate), termsOf(own, contract)]);
+
+/** The contract in force under which a withdrawal was made. */
+export const contractOf = (store: Store, { content }: Pick<Stored, 'content'>): Stored | undefined =>
+  store.find(releasedOf(CONTRACTS), String(content.formData.contractId ?? ''));
+
+const factsOf = (store: Store, owner: Stored) =>
+  [owner.content.formData, contractOf(store, owner)?.content.formData] as const;
+
+type Plan = Stored & { content: { rentSchedule: FinancingSchedule; madeOf?: string } };
+
+const byOwner = firstBy(({ content }) => content.quotationId);
+
+/** The schedule of a contract or a withdrawal. One that was made from other terms is none any more. */
+export function planOf(store: Store, ownerId: unknown): Plan | undefined {
+  const plan = byOwner(store.all(PLANS), ownerId) as Plan | undefined;
+  const owner = store.find(CONTRACTS, String(ownerId)) ?? store.find(WITHDRAWALS, String(ownerId));
+  if (!plan || !owner) return undefined;
+  return owner.status === 'RELEASE' || plan.content.madeOf === madeOf(...factsOf(store, owner)) ? plan : undefined;
+}
+
+export const hasRows = (plan: Plan | undefined): plan is Plan => Boolean(plan?.content.rentSchedule.rentCell.length);
+
+function storePlan(store: Store, owner: Stored, rentSchedule: FinancingSchedule, by?: string): Plan {
+  const before = byOwner(store.all(PLANS), owner.id);
+  const content = {
+    formData: { ownerId: owner.id },
+    quotationId: owner.id,
+    quotationCommitId: owner.commitId,
+    madeOf: madeOf(...factsOf(store, owner)),
+    rentSchedule,
+  };
+  return save(store, PLANS, { id: before?.id, content }, by) as Plan;
+}
+
+/** Its views add the sums themselves. */
+export const withoutTotal = ({ rentCells, ...more }: ReturnType<typeof scheduleOf>): FinancingSchedule => ({
+  ...more,
+  rentCell: rentCells.filter((cell) => isRent(cell) || cell.term === -1),
+});
+
+/** Answers the schedule, or why there is none. */
+export const makePlan = (store: Store, owner: Stored, by?: string) =>
+  orMessage(() => {
+    const schedule = scheduleOf(termsOf(...factsOf(store, owner)), taxOf(store, {}));
+    return storePlan(store, owner, withoutTotal(schedule), by) as object;
+  });
+
+/** Rows that came from elsewhere take the place of the schedule. */
+export const takeCells = (store: Store, owner: Stored, cells: readonly RentCell[], by?: string): Plan =>
+  storePlan(store, owner, withoutTotal(scheduleFrom(cells, taxOf(store, {}))), by);
+
+/** What was released has its schedule released, as that of its version. */
+export function releasePlan(store: Store, owner: Stored, by?: string): void {
+  const plan = byOwner(store.all(PLANS), owner.id);
+  if (!plan || (plan.status === 'RELEASE' && plan.content.quotationCommitId === owner.commitId)) return;
+  const content = { ...plan.content, quotationCommitId: owner.commitId };
+  publish(store, PLANS, save(store, PLANS, { id: plan.id, content }, by), by);
+}
+
+// ---------------------------------------------------------------- what is left, and what was paid back
+
+interface Share {
+  collection: string;
+  /** Names the document in the context of its process. */
+  key: string;
+  amount: string;
+  /** The field that says from whom, or under what, it takes. */
+  from: string;
+}
+
+const OF_LENDER: Share = {
+  collection: CONTRACTS,
+  key: 'contractUniqueId',
+  amount: 'financingAmount',
+  from: 'financingCustId',
+};
+const OF_CONTRACT: Share = {
+  collection: WITHDRAWALS,
+  key: 'withdrawalId',
+  amount: 'withdrawalAmount',
+  from: 'contractId',
+};
+
+/** What is in force, or about to be. One that is being changed counts with its larger amount. */
+function takenFrom(store: Store, { collection, key, amount, from }: Share, id: string, exceptId?: string): number {
+  const running = new Set(runningRecords(store).map(({ content }) => content.formData[key]));
+  const others = store.all(collection).filter((one) => one.id !== exceptId && one.content.formData[from] === id);
+  return sumOf(others, (one) => {
+    const inForce = store.find(releasedOf(collection), one.id)?.content.formData;
+    if (!inForce && !running.has(one.id)) return 0;
+    return Math.max(...[one.content.formData, inForce].map((fields) => readAmount((fields?.[amount] || 0) as number)));
+  });
+}
+
+export const drawnOf = (store: Store, contractId: string, exceptId?: string): number =>
+  takenFrom(store, OF_CONTRACT, contractId, exceptId);
+
+/** What can still be drawn under a contract, besides the withdrawal that asks. */
+export const restOf = (store: Store, contractId: string, exceptId?: string): number =>
+  subtractAmounts(
+    store.find(releasedOf(CONTRACTS), contractId)?.content.formData.financingAmount || 0,
+    drawnOf(store, contractId, exceptId),
+  );
+
+/** What a lender still lends, besides the contract that asks; what was paid back can be lent again. */
+export function availableOf(store: Store, lenderId: string, exceptId?: string): number | undefined {
+  const credit = store.find(releasedOf(LENDER.collectionName), lenderId)?.content.formData.creditAmount;
+  if (isEmptyValue(credit)) return undefined;
+  const isOthers = ({ contract, repayment }: Period) =>
+    repayment && contract?.id !== exceptId && contract?.content.formData.financingCustId === lenderId;
+  const repaid = sumOf(periodsOf(store).filter(isOthers), ({ cell }) => cell.principal);
+  return addAmounts(subtractAmounts(credit, takenFrom(store, OF_LENDER, lenderId, exceptId)), repaid);
+}
+
+/** An amount that the firm pays back on a day, and the document by which it did. */
+export interface Period {
+  withdrawal: Stored;
+  contract?: Stored;
+  cell: RentCell;
+  repayment?: Stored;
+}
+
+export const periodsOf = (store: Store): Period[] =>
+  store.all(releasedOf(WITHDRAWALS)).flatMap((withdrawal) => {
+    const contract = contractOf(store, withdrawal);
+    const plan = byOwner(store.all(releasedOf(PLANS)), withdrawal.id) as Plan | undefined;
+    return (plan?.content.rentSchedule.rentCell ?? []).filter(isRent).map((cell) => {
+      return { withdrawal, contract, cell, repayment: repaymentOf(store, withdrawal.id, cell.payDate) };
+    });
+  });
+
+const byWithdrawal = allBy(({ content }) => content.formData.withdrawalId);
+
+const repaymentOf = (store: Store, withdrawalId: unknown, payDate: unknown): Stored | undefined =>
+  byWithdrawal(store.all(releasedOf(REPAYMENT.collectionName)), withdrawalId).find(
+    ({ content }) => content.formData.planPayDate === payDate,
+  );
+
+export const periodOf = (store: Store, { withdrawalId, planPayDate }: Fields): Period | undefined =>
+  periodsOf(store).find(({ withdrawal, cell }) => withdrawal.id === withdrawalId && cell.payDate === planPayDate);
+
+/** The rows of a schedule say which of them were paid. */
+export const withPaid = (store: Store, plan: Plan): Plan => {
+  const { rentSchedule } = plan.content;
+  const rentCell = rentSchedule.rentCell.map((cell) =>
+    isRent(cell) && repaymentOf(store, plan.content.quotationId, cell.payDate)
+      ? { ...cell, payStatus: PAY_STATUS.paid }
+      : cell,
+  );
+  return { ...plan, content: { ...plan.content, rentSchedule: { ...rentSchedule, rentCell } } };
+};
+
+/** A withdrawal says how far it was paid back: from then on its schedule stays. */
+export function settleRepayment(store: Store, { content }: Stored, by?: string): void {
+  const id = String(content.formData.withdrawalId);
+  if (!store.find(releasedOf(WITHDRAWALS), id)) return;
+  const own = periodsOf(store).filter(({ withdrawal }) => withdrawal.id === id);
+  const withdrawalStatus = own.every(({ repayment }) => repayment)
+    ? WITHDRAWAL_STATUS.repaid
+    : WITHDRAWAL_STATUS.repaying;
+  changeInPlace(store, WITHDRAWALS, id, { withdrawalStatus }, by);
+}

@@ -1,0 +1,110 @@
+/** What the firm owes its lenders: month by month, and on the average of its rates. */
+import { daysBetween } from '@backend/business/schedules/periods';
+import type { Store, Stored } from '@backend/server/contract';
+import { releasedOf } from '@backend/store/versions';
+import dayjs from 'dayjs';
+import { groupBy, sortBy } from 'lodash-es';
+import { LENDER } from '@/business/financing/records';
+import { addAmounts, multiply, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
+import { contractOf, type Period, periodsOf } from './borrowing';
+
+interface Debt {
+  withdrawal: Stored;
+  contract?: Stored;
+  lenderId: string;
+  periods: readonly Period[];
+}
+
+function debtsOf(store: Store): Debt[] {
+  const periods = groupBy(periodsOf(store), ({ withdrawal }) => withdrawal.id);
+  return store.all('financing_contract_withdrawal_res').map((withdrawal) => {
+    const contract = contractOf(store, withdrawal);
+    const lenderId = String(contract?.content.formData.financingCustId ?? '');
+    return { withdrawal, contract, lenderId, periods: periods[withdrawal.id] ?? [] };
+  });
+}
+
+/** Money that left before its day counts from then on. */
+const paidOn = ({ cell, repayment }: Period): string => {
+  const [first] = listIn<{ realPayDate?: string }>(repayment?.content.formData.realRepayment);
+  return first?.realPayDate ?? cell.payDate ?? '';
+};
+
+const paidBy = ({ periods }: Debt, day: string) => periods.filter((one) => one.repayment && paidOn(one) <= day);
+
+function owedOn(debt: Debt, day: string): number {
+  const { withdrawalAmount, withdrawalDate } = debt.withdrawal.content.formData;
+  if (String(withdrawalDate) > day) return 0;
+  return subtractAmounts(
+    withdrawalAmount,
+    sumOf(paidBy(debt, day), ({ cell }) => cell.principal),
+  );
+}
+
+const namesOf = (store: Store, lenderId: string) => {
+  const { custName, custEnName } = store.find(releasedOf(LENDER.collectionName), lenderId)?.content.formData ?? {};
+  return { custName, custEnName };
+};
+
+const DAY = 'YYYY-MM-DD';
+const MONTHS = 12;
+
+/** The last twelve months of each lender, the newest first; the current one as it stands today. */
+export function monthBalances(store: Store, now: Date) {
+  const lenders = groupBy(debtsOf(store), 'lenderId');
+  const months = Array.from({ length: MONTHS }, (_, at) => dayjs(now).startOf('month').subtract(at, 'month'));
+  return months.flatMap((month) => {
+    const [first, last] = [month.format(DAY), month.endOf('month').format(DAY)];
+    return Object.entries(lenders).flatMap(([lenderId, debts]) => {
+      const paid = debts.flatMap((debt) => paidBy(debt, last)).filter((one) => paidOn(one) >= first);
+      const drawn = sumOf(debts, ({ withdrawal: { content } }) => {
+        const { withdrawalDate, withdrawalAmount } = content.formData;
+        return first <= String(withdrawalDate) && String(withdrawalDate) <= last ? withdrawalAmount : 0;
+      });
+      const balance = sumOf(debts, (debt) => owedOn(debt, last));
+      if (!balance && !drawn && !paid.length) return [];
+      const id = `${lenderId} ${month.format('YYYY-MM')}`;
+      return {
+        id,
+        uniqueId: id,
+        ...namesOf(store, lenderId),
+        month: month.format('YYYY-MM'),
+        drawn,
+        repaid: sumOf(paid, ({ cell }) => cell.principal),
+        interest: sumOf(paid, ({ cell }) => cell.interest),
+        balance,
+      };
+    });
+  });
+}
+
+/** The open principal of each lender with its rate and its time, weighted by the amounts; all of it comes last. */
+export function weighted(store: Store, now: Date) {
+  const today = dayjs(now).format(DAY);
+  const open = debtsOf(store).flatMap(({ lenderId, contract, periods }) =>
+    periods
+      .filter(({ repayment }) => !repayment)
+      .map(({ cell }) => ({
+        lenderId,
+        amount: readAmount(cell.principal),
+        rate: readAmount((contract?.content.formData.annualInterestRate || 0) as number),
+        days: Math.max(0, daysBetween(today, cell.payDate ?? today)),
+      })),
+  );
+  const total = sumOf(open, 'amount');
+  const average = (rows: typeof open, field: 'rate' | 'days', digits: number) =>
+    roundTo(addAmounts(...rows.map((row) => multiply(row.amount, row[field]))) / (sumOf(rows, 'amount') || 1), digits);
+  const rowOf = (id: string, names: object, rows: typeof open) => ({
+    id,
+    uniqueId: id,
+    ...names,
+    balance: sumOf(rows, 'amount'),
+    share: roundTo((sumOf(rows, 'amount') / (total || 1)) * 100),
+    rate: average(rows, 'rate', 4),
+    days: average(rows, 'days', 0),
+  });
+  if (!open.length) return [];
+  const own = Object.entries(groupBy(open, 'lenderId')).map(([id, rows]) => rowOf(id, namesOf(store, id), rows));
+  return [...sortBy(own, ({ balance }) => -balance), rowOf('total', { custName: '合计', custEnName: 'Total' }, open)];
+}

@@ -1,0 +1,71 @@
+/** What the firm borrows, draws and pays back, and money that it moves between its own accounts. */
+import { approval } from '@backend/workflow/definition';
+import { CONTRACT, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
+import { handInContract, handInRepayment, handInWithdrawal, settleRepaid } from './borrowingChecks';
+
+const CHIEF = [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']] as const;
+/** Its schedule follows it. */
+const parts = { financing_repayment_plan: 'ownerId' };
+
+const TERMS = ['annualInterestRate', 'startDate', 'dueDate', 'algTemplate', 'agreedRepayMent', 'interestPeriod'];
+const contract = {
+  key: 'contractUniqueId',
+  collection: CONTRACT.collectionName,
+  form: 'financingContract',
+  parts,
+  decided: ['financingCustId', ...TERMS, 'financingAmount'],
+} as const;
+
+export const definitions = [
+  approval({
+    key: 'financingContract',
+    name: ['融资合同审批流程', 'Financing contract approval'],
+    subject: contract,
+    unit: ['financingContract', ['融资合同', 'Financing contract'], 'financing/Contract'],
+    steps: [[1, ['合同录入', 'Contract'], ['Finance'], { onSent: handInContract }], CHIEF],
+  }),
+  approval({
+    key: 'financingContractAdjust',
+    name: ['融资合同调整流程', 'Adjustment of a financing contract'],
+    subject: { ...contract, isChosen: true },
+    unit: ['financingAdjustment', ['还款计划调整', 'Adjusted schedule'], 'financing/Adjustment'],
+    steps: [[1, ['调整申请', 'Request'], ['Finance'], { onSent: handInContract }], CHIEF],
+  }),
+  approval({
+    key: 'financingWithdrawal',
+    name: ['融资提款流程', 'Withdrawal'],
+    subject: {
+      key: 'withdrawalId',
+      collection: WITHDRAWAL.collectionName,
+      form: 'financingWithdrawal',
+      parts,
+      decided: ['contractId', 'withdrawalDate', 'withdrawalEndDate', 'principalPayPlan', 'withdrawalAmount'],
+    },
+    unit: ['financingWithdrawal', ['提款信息', 'Withdrawal'], 'financing/Withdrawal'],
+    steps: [[1, ['提款申请', 'Request'], ['Finance'], { onSent: handInWithdrawal }], CHIEF],
+  }),
+  approval({
+    key: 'financingRepayment',
+    name: ['融资还款流程', 'Repayment of a withdrawal'],
+    subject: {
+      key: 'applyUniqueId',
+      collection: REPAYMENT.collectionName,
+      form: 'financingRepaymentApply',
+      decided: ['withdrawalId', 'planPayDate', 'realPayPrincipal', 'realPayInterest'],
+    },
+    unit: ['financingRepayment', ['还款申请', 'Repayment'], 'financing/Repayment'],
+    steps: [[1, ['还款申请', 'Request'], ['Finance'], { onSent: handInRepayment }], CHIEF],
+    onEnd: settleRepaid,
+  }),
+  approval({
+    key: 'financingFundTransfer',
+    name: ['资金划转流程', 'Fund transfer'],
+    subject: {
+      key: 'applyUniqueId',
+      collection: 'financing_fund_transfer',
+      decided: ['payerAccount', 'payeeAccount', 'transferAmount'],
+    },
+    unit: ['fundTransfer', ['划转申请', 'Transfer'], 'financing/FundTransfer'],
+    steps: [[1, ['划转申请', 'Request'], ['Finance']], CHIEF],
+  }),
+];

@@ -1,0 +1,29 @@
+import type { StoredQuery } from '@backend/server/contract';
+import { pick, sortBy } from 'lodash-es';
+import { LENDER } from '@/business/financing/records';
+import { periodsOf } from '../borrowing';
+
+/** All periods of all withdrawals. Those of one withdrawal have its ids, so that each row needs a key of its own. */
+export const query: StoredQuery = (_, { store }) =>
+  sortBy(
+    periodsOf(store).map(({ withdrawal, contract, cell, repayment }) => {
+      const { formData } = withdrawal.content;
+      const lender = store.find(LENDER.collectionName, String(contract?.content.formData.financingCustId));
+      return {
+        id: withdrawal.id,
+        uniqueId: withdrawal.id,
+        periodId: `${withdrawal.id} ${cell.term}`,
+        withdrawalId: withdrawal.id,
+        ...pick(formData, ['financingCustName', 'financingCustEnName']),
+        planPayDate: cell.payDate,
+        payDate: cell.payDate,
+        planPayPrincipal: cell.principal,
+        planPayInterest: cell.interest,
+        planPayAmount: cell.currentRent,
+        repaymentState: repayment ? 1 : 0,
+        custBusiType: Number(lender?.content.formData.custBusiType),
+        content: { formData: pick(formData, ['withdrawalCode', 'contractId']) },
+      };
+    }),
+    'planPayDate',
+  );

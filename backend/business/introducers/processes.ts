@@ -1,0 +1,132 @@
+/** Introducers are assessed, several together if need be, before the firm takes business from them. */
+import { changeCustomer } from '@backend/business/customers/changing';
+import { text } from '@backend/server/texts';
+import {
+  abort,
+  approve,
+  opinion,
+  type ProcessDefinition,
+  type ProcessEnd,
+  type ProcessStart,
+  sendBack,
+  submit,
+  type UnitOfStation,
+  veto,
+} from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import { runningRecords } from '@backend/workflow/records';
+
+const assessment: UnitOfStation = {
+  id: 'IAAccessApplication',
+  name: text(['介绍人评估', 'Assessment']),
+  page: 'introducers/Assessment',
+};
+const shown: UnitOfStation = { ...assessment, page: 'introducers/AssessmentShown', required: false };
+const checklist: UnitOfStation = {
+  id: 'IAChecklist',
+  name: text(['资料清单', 'Documents']),
+  page: 'introducers/Checklist',
+};
+const report: UnitOfStation = {
+  id: 'IAReportPageOffice',
+  name: text(['评估报告', 'Report']),
+  page: 'files/Document',
+  attributes: { templateSign: 'introducerReport', document: 'accessUniqueId' },
+};
+const toRead = (unit: UnitOfStation): UnitOfStation => ({
+  ...unit,
+  required: false,
+  attributes: { ...unit.attributes, right: 'true' },
+});
+
+export const definitions: ProcessDefinition[] = [
+  {
+    key: 'introducerAccess',
+    name: text(['介绍方准入流程', 'Admission of an introducer']),
+    stations: [
+      {
+        act: 1,
+        name: text(['准入申请', 'Application']),
+        usersFrom: 'creator.id',
+        roles: ['BD'],
+        units: [assessment, checklist],
+        operations: [submit(), abort()],
+      },
+      {
+        act: 2,
+        name: text(['部门负责人审批', 'Approval by the head of division']),
+        roles: ['BDHead'],
+        units: [shown, toRead(checklist), opinion()],
+        operations: [approve(), sendBack(), veto()],
+      },
+      {
+        act: 3,
+        name: text(['CA', 'Credit analysis']),
+        roles: ['CA'],
+        units: [
+          // What was applied for stands beside what risk management makes of it.
+          { ...shown, id: 'IAApplied', name: text(['准入申请', 'Application']) },
+          assessment,
+          toRead(checklist),
+          report,
+          opinion(),
+        ],
+        operations: [submit(), sendBack(), veto()],
+      },
+      {
+        act: 4,
+        name: text(['风险总监审批', 'Approval by the CRO']),
+        roles: ['CRO'],
+        units: [toRead(report), shown, toRead(checklist), opinion()],
+        operations: [approve(), sendBack(), veto()],
+      },
+    ],
+    subject: {
+      key: 'accessUniqueId',
+      collection: 'introducer_assessment_info',
+      pages: [assessment.page, checklist.page],
+      parts: { introducer_checklist: 'accessUniqueId' },
+      follows: ['FirstSubmitTime'],
+      decided: [],
+    },
+    onStart,
+    onEnd,
+  },
+];
+
+const CUSTOMERS = 'customer_basic_info';
+const ASSESSED = '1';
+const ADMITTED = '2';
+
+/** Customers who are being assessed are in one process only, also when their mark could not be written. */
+function onStart({ definitionId, context, store }: ProcessStart): Record<string, unknown> {
+  const wanted = idsIn(context);
+  for (const { content } of runningRecords(store)) {
+    if (content.flowDefId !== definitionId) continue;
+    const taken = idsIn(content.formData).find((id) => wanted.includes(id));
+    if (taken) throw new EngineFailure(`${store.find(CUSTOMERS, taken)?.content.formData.custName}正在准入流程中`);
+  }
+  return {};
+}
+
+const idsIn = ({ custId }: Record<string, unknown>): string[] =>
+  String(custId ?? '')
+    .split(',')
+    .filter(Boolean);
+
+/**
+ * The good end admits the customers. Any other gives them back the state that they had
+ * before: a customer whose mark stayed could never be assessed again. Only who is marked gets one back, since the context
+ * comes from whoever started the process, and only who looks after a customer can mark it.
+ */
+function onEnd({ outcome, context, record, store }: ProcessEnd): void {
+  const { custId = '', IntroducerStates = '' } = context as Record<string, string | undefined>;
+  const by = record.createdUserId;
+  const before = IntroducerStates.split(',');
+  for (const [at, id] of custId.split(',').entries()) {
+    const isMarked = store.find(CUSTOMERS, id)?.content.formData.introducerState === ASSESSED;
+    if (outcome !== 'approved' && !isMarked) continue;
+    const introducerState = outcome === 'approved' ? ADMITTED : (before[at] ?? '');
+    changeCustomer(store, id, { introducerState }, { by });
+  }
+}

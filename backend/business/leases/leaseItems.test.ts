@@ -1,0 +1,65 @@
+import { startBackend, type TestBackend } from '@backend/testing';
+import { Workbook } from 'exceljs';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const itemsOf = (leasePackageId: string) =>
+  backend.store.all('assets_lease_item').filter(({ content }) => content.formData.leasePackageId === leasePackageId);
+
+async function bring(leasePackageId: string, ...rows: unknown[][]): Promise<{ code: number; message?: string }> {
+  const book = new Workbook();
+  book.addWorksheet('清单').addRows([['名称', '型号', '序列号', '数量', '单价'], ...rows]);
+  const body = new FormData();
+  body.set('file', new File([await book.xlsx.writeBuffer()], '清单.xlsx'));
+  const { 'Content-Type': _, ...headers } = await backend.signIn('zhangwei');
+  const url = `${backend.url}/api/imexport/import?leasePackageId=${leasePackageId}`;
+  return (await fetch(url, { method: 'POST', headers, body })).json();
+}
+
+test('items come in a workbook as a whole or not at all, and only where nobody has decided yet', async () => {
+  const { store } = backend;
+  const project = { projectUniqueId: 'ownProject' };
+  const put = (collection: string, id: string, formData: object) =>
+    store.put(collection, { id, uniqueId: id, status: 'NEW', content: { formData: { ...formData } } }, 'user-zhangwei');
+  put('project_basic_info', 'ownProject', { custId: 'cust1001' });
+  put('assets_lease_info', 'ownLease', project);
+  put('assets_lease_itempackage', 'ownPackage', { ...project, leaseId: 'ownLease' });
+
+  const bed = (serialNo: string, count: number) => ['康复床', 'HK-R1', serialNo, count, 1999.99];
+  for (const [rows, fault] of [
+    [[bed('A1', 3), bed('A2', 1.5)], '第3行的数量有误'],
+    [[bed('A1', 3), bed('A1', 1)], '第3行的序列号“A1”重复'],
+    [[], '清单中没有租赁物'],
+  ] as const) {
+    expect((await bring('ownPackage', ...rows)).message).toContain(fault);
+  }
+  expect(itemsOf('ownPackage')).toEqual([]);
+  expect(await bring('ownPackage', bed('A1', 3))).toMatchObject({ code: 200 });
+  expect(itemsOf('ownPackage').map(({ content }) => content.formData)).toMatchObject([
+    { ...project, leaseId: 'ownLease', netWorth: 5999.97 },
+  ]);
+
+  const move = async (leasePackageId: string) => {
+    const body = JSON.stringify({
+      searchFactors: [{ conditionKey: 'content.formData.serialNo', conditionValue: 'A1' }],
+      fieldFactors: [{ fieldName: 'content.formData.leasePackageId', fieldValue: leasePackageId }],
+    });
+    const url = `${backend.url}/api/assets/documents/updateFields?collectionName=assets_lease_item`;
+    return (await fetch(url, { method: 'PUT', headers: await backend.signIn('zhangwei'), body })).ok;
+  };
+  put('assets_lease_itempackage', 'otherPackage', { ...project, leaseId: 'ownLease' });
+  expect([await move('otherPackage'), await move('package8')]).toEqual([true, false]);
+  expect(itemsOf('otherPackage')).toHaveLength(1);
+
+  // One is approved and under contract, the other in the hands of the committee.
+  for (const id of ['package1', 'package8']) {
+    const before = itemsOf(id).length;
+    expect((await bring(id, bed('B1', 1))).code).not.toBe(200);
+    expect(itemsOf(id)).toHaveLength(before);
+  }
+});

@@ -1,0 +1,160 @@
+import { receivableOf } from '@backend/business/receipts/receivables';
+import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { findUser, signedIn } from '@backend/server/access';
+import type { Stored } from '@backend/server/contract';
+import { changeInPlace, save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { start, stop, submit } from '@backend/workflow/engine';
+import type { Acting } from '@backend/workflow/people';
+import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { isRent, RENT_TYPE } from '@/business/schedules/records';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+function as(username: string): Acting {
+  const { store } = backend;
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date('2027-03-10T09:00:00Z') };
+}
+
+const SEND = { id: 'submit', name: '提交', isEarly: true } as const;
+
+/** Begins a loan; `write` changes its application. */
+function apply(username: string, process: string, contractUniqueId: string) {
+  const { store } = backend;
+  const [request] = start(as(username), process, { contractUniqueId }) as [WorkItem];
+  const { lendId = '' } = (store.find('flow_business_record', request.processId)?.content.formData ?? {}) as {
+    lendId?: string;
+  };
+  const loan = () => store.find('contract_loan_info', lendId) as Stored;
+  const write = (fields: object) => save(store, 'contract_loan_info', withFields(loan(), fields));
+  const approve = (user: string) => {
+    const step = itemsOf(store, request.processId).find(isOpen) as WorkItem;
+    submit(as(user), step, {}, { id: 'approve', name: '批准', isEarly: true });
+  };
+  return { request, lendId, loan, write, approve };
+}
+
+test('a loan on a lease takes what its contract has left, and gives that back with all its papers', () => {
+  const { store } = backend;
+  const begin = () => apply('zhangwei', 'loanApprovalProcess', 'contract1');
+  // All of it was paid out.
+  expect(begin).toThrow('余额');
+  changeInPlace(store, 'contract_main_info', 'contract1', { principal: 8_500_000 });
+  const { request, lendId, loan, write } = begin();
+  expect(loan().content.formData).toMatchObject({ loanAmount: 500_000, payeeInfo: [{ custId: 'cust1007' }] });
+  expect(begin).toThrow('余额');
+  save(store, 'contract_account_info', {
+    content: { formData: { lendId, lendAccount: [{ amountPayment: 400_000 }] } },
+  });
+  const send = () => submit(as('zhangwei'), request, {}, SEND);
+  expect(send).toThrow('本次支付金额之和');
+  write({ loanAmount: 500_000.01, actualAmount: 500_000.01 });
+  expect(send).toThrow('8,500,000.00');
+  write({ loanAmount: 400_000, actualAmount: 400_000 });
+  changeInPlace(store, 'contract_main_info', 'contract1', { isClosed: '1' });
+  expect(send).toThrow('已生效');
+  changeInPlace(store, 'contract_main_info', 'contract1', { isClosed: '0' });
+
+  stop(as('zhangwei'), request, 'aborted', { id: 'abort', name: '取消' });
+  const papers = store.all('contract_account_info').filter(({ content }) => content.formData.lendId === lendId);
+  expect([loan(), papers]).toEqual([undefined, []]);
+  expect(begin().loan().content.formData.loanAmount).toBe(500_000);
+});
+
+test('an approved loan is paid out, with interest until its rent starts', () => {
+  const { store } = backend;
+  changeInPlace(store, 'contract_main_info', 'contract2', { principal: 10_000_000 });
+  const { request, lendId, write, approve } = apply('zhangwei', 'loanApprovalProcess', 'contract2');
+  const chargeList = [{ chargeType: '1', chargeAmount: 4000, ifDeduct: '1' }];
+  const payeeInfo = [{ custId: 'cust1002', custName: '云岭', bankAccountNo: '6222', chargeAmount: 396_000 }];
+  write({ preRentPeriod: 2, estimateLoanDate: '2027-03-01', chargeList, payeeInfo });
+  const send = () => submit(as('zhangwei'), request, {}, SEND);
+  expect(send).toThrow('内扣');
+  write({ actualAmount: 396_000 });
+  send();
+  approve('zhoumin');
+  approve('gaofei');
+
+  const loan = store.find('contract_loan_info_res', lendId) as Stored;
+  // The planned day has passed.
+  expect(loan.content.formData).toMatchObject({
+    actualLoanDate: '2027-03-10',
+    actualAmount: 396_000,
+    activationNo: '2',
+  });
+  const rents = scheduleDocumentOf(store, lendId)?.content.rentSchedule.rentCells.filter(isRent) ?? [];
+  const before = rents.filter(({ rentType }) => rentType === RENT_TYPE.preRent);
+  // 61 days at 6 %.
+  expect(before.map(({ interest = 0 }) => interest).reduce((one, other) => one + other, 0)).toBeCloseTo(4066.67, 2);
+  expect(receivableOf(store, lendId)?.content.debt[0]).toMatchObject({
+    planCollectAmount: 4000,
+    collectedAmount: 4000,
+  });
+  const payment = store.find('paymentApply_Info_res', String(loan.content.formData.requestId))?.content.formData;
+  expect(payment).toMatchObject({
+    ...{ loanId: lendId, paymentType: '0', paymentDate: '2027-03-10', flowId: request.processId },
+    bankInstructionsList: [{ bankAccountNo: '6222', payeeAmount: 396_000, workFlowResult: '0', isFail: '0' }],
+  });
+  expect(store.find('contract_main_info', 'contract2')?.content.formData.loanNumsCommitId).toContain(loan.commitId);
+});
+
+test('a factoring loan is repaid as its contract says', () => {
+  const { store } = backend;
+  const byPlan = { grantPlan: [], principal: 700_000, financeRepayMethod: '02', repaymentMethod: '0' };
+  changeInPlace(store, 'contract_main_info', 'contract5b', byPlan);
+  const { request, lendId, write, approve } = apply('huangbo', 'loanApprovalFactoring', 'contract5b');
+  write({
+    agreedRepayMent: [
+      { payDate: '2027-06-08', agreedPrincipal: 40_000 },
+      { payDate: '2027-09-06', agreedPrincipal: 60_000 },
+    ],
+  });
+  submit(as('huangbo'), request, {}, SEND);
+  approve('zhoumin');
+  approve('gaofei');
+  // 90 days each, at 7.2 %.
+  expect(receivableOf(store, lendId)?.content.debt).toMatchObject([
+    { planCollectDate: '2027-06-08', planCollectAmount: 41_800 },
+    { planCollectDate: '2027-09-06', planCollectAmount: 61_080 },
+  ]);
+});
+
+test('what is paid out are amounts of money, to accounts that whoever applies has entered', async () => {
+  const { store } = backend;
+  changeInPlace(store, 'contract_main_info', 'contract1', { principal: 9_000_000 });
+  const { request, lendId, write, loan } = apply('zhangwei', 'loanApprovalProcess', 'contract1');
+  const { formData } = loan().content;
+  const [payee] = formData.payeeInfo as object[];
+  const all = 400_000;
+  write({ loanAmount: all, actualAmount: all, payeeInfo: [{ ...payee, chargeAmount: all }] });
+  const sound = loan().content.formData;
+  const held = { chargeType: '2', chargeAmount: -100, ifDeduct: '1' };
+  for (const wrong of [
+    { loanAmount: -all, actualAmount: -all, payeeInfo: [{ ...payee, chargeAmount: -all }] },
+    { payeeInfo: [all + 100, -100].map((chargeAmount) => ({ ...payee, chargeAmount })) },
+    { chargeList: [held], actualAmount: all + 100, payeeInfo: [{ ...payee, chargeAmount: all + 100 }] },
+  ]) {
+    write({ ...sound, ...wrong });
+    expect(() => submit(as('zhangwei'), request, {}, SEND), JSON.stringify(wrong)).toThrow('金额应大于0');
+  }
+  write(sound);
+
+  // He helps with this customer, and has such a step of his own.
+  const own = apply('huangbo', 'loanApprovalProcess', 'contract1');
+  const headers = await backend.signIn('huangbo');
+  const enter = async (id: string) => {
+    const body = JSON.stringify({
+      formData: { lendId: id, lendAccount: [{ bankAccountNo: '1', amountPayment: all }] },
+    });
+    const url = `${backend.url}/api/contract/document?collectionName=contract_account_info`;
+    return (await fetch(url, { method: 'POST', headers, body })).status;
+  };
+  expect([await enter(lendId), await enter(own.lendId)]).toEqual([403, 200]);
+});

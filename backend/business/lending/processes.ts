@@ -1,0 +1,92 @@
+/** Loans on contracts, and bills by which a project is paid. */
+import { type Title, text } from '@backend/server/texts';
+import { approval, opinion, type Part, type Subject, shown, type UnitOfStation } from '@backend/workflow/definition';
+import { beginOnFactoring, beginOnLease, handInLoan, settleLoan } from './lending';
+
+const unit = (id: string, name: Title, page: string, more: Partial<UnitOfStation> = {}): UnitOfStation => ({
+  ...{ id, name: text(name), page },
+  ...more,
+});
+
+const contract = unit('contract', ['合同信息', 'Contract'], 'lending/Contract', {
+  required: false,
+  attributes: { templateSign: 'leaseContractJson' },
+});
+const application = unit('application', ['放款申请', 'Loan application'], 'lending/Application');
+const accounts = unit('accounts', ['银行账号', 'Bank accounts'], 'lending/Accounts');
+const inputTax = unit('inputTax', ['进项税', 'Input tax'], 'lending/InputTax');
+const riskProofs = unit('riskProofs', ['风控条件落实', 'Proof of the risk conditions'], 'projects/RiskProofs');
+const onLeases = [contract, application, accounts, inputTax, riskProofs];
+
+const factored = unit('application', ['放款申请', 'Loan application'], 'lending/FactoringApplication');
+
+const DECIDED = ['loanAmount', 'actualAmount', 'estimateLoanDate', 'preRentPeriod', 'chargeList', 'marginList'];
+const loan = {
+  key: 'lendId',
+  collection: 'contract_loan_info',
+  decided: [...DECIDED, 'agreedRepayMent', 'algorithmItemInfo', 'payeeInfo'],
+} as const satisfies Partial<Subject>;
+const PARTS: Record<string, Part> = {
+  contract_tax_info: { field: 'lendId', pages: [inputTax.page] },
+  contract_account_info: { field: 'lendId', pages: [accounts.page], decided: ['lendAccount'] },
+};
+
+/** Which contract it is on, the server says. */
+const KEPT = { contractUniqueId: null, contractId: null, projectUniqueId: null, custId: null, lendId: null };
+
+const BILL = {
+  collection: 'acceptance_bill_info',
+  decided: ['billNo', 'billAmount', 'payee', 'acceptor', 'issueDate', 'dueDate'],
+} as const;
+/** A project is paid by a bill of either kind, or by both. */
+const issued = unit('acceptanceBill', ['开出的承兑汇票', 'Bill that is issued'], 'lending/AcceptanceBill', {
+  required: (_, { acceptanceBillInId }) => !acceptanceBillInId,
+});
+const received = unit('acceptanceBillIn', ['收到的承兑汇票', 'Bill that was received'], 'lending/AcceptanceBillIn', {
+  required: (_, { acceptanceBillId }) => !acceptanceBillId,
+});
+
+const HEAD: Title = ['部门负责人审批', 'Approval by the head of division'];
+const CHECK: Title = ['运营复核', 'Check by operations'];
+
+export const definitions = [
+  approval({
+    key: 'loanApprovalProcess',
+    name: ['放款审批流程', 'Approval of a payout'],
+    subject: { ...loan, form: 'lendApplication', parts: PARTS },
+    unit: [application.id, application.name, application.page],
+    steps: [
+      [1, ['放款申请', 'Request for the payout'], ['Sales'], { units: onLeases, onSent: handInLoan }],
+      [2, HEAD, ['SalesHead'], { units: [...onLeases.map(shown), opinion()] }],
+      [3, CHECK, ['OPTL'], { units: [...onLeases.map(shown), opinion()] }],
+    ],
+    keeps: KEPT,
+    onStart: beginOnLease,
+    onEnd: settleLoan,
+  }),
+  approval({
+    key: 'loanApprovalFactoring',
+    name: ['保理放款审批流程', 'Factoring loan approval'],
+    subject: { ...loan, form: 'lendApplicationFactor' },
+    unit: [factored.id, factored.name, factored.page],
+    steps: [
+      [1, ['放款申请', 'Request for the payout'], ['Sales', 'BD'], { onSent: handInLoan }],
+      [2, HEAD, ['SalesHead']],
+      [3, CHECK, ['OPTL']],
+    ],
+    keeps: KEPT,
+    onStart: beginOnFactoring,
+    onEnd: settleLoan,
+  }),
+  approval({
+    key: 'acceptanceApproval',
+    name: ['验收审批流程', 'Acceptance approval'],
+    subject: { ...BILL, key: 'acceptanceBillId', form: 'acceptanceBill' },
+    papers: [{ ...BILL, key: 'acceptanceBillInId', pages: [received.page] }],
+    unit: [issued.id, issued.name, issued.page],
+    steps: [
+      [1, ['提交申请', 'Request'], ['Sales', 'BD'], { units: [issued, received] }],
+      [2, HEAD, ['SalesHead'], { units: [...[issued, received].map(shown), opinion()] }],
+    ],
+  }),
+];

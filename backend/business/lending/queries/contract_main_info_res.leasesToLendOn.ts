@@ -1,0 +1,4 @@
+import type { StoredQuery } from '@backend/server/contract';
+import { ON_LEASE, rowsToLendOn } from '../lending';
+
+export const query: StoredQuery = (_, { user, internals: { store } }) => rowsToLendOn({ store, user }, ON_LEASE);

@@ -1,0 +1,12 @@
+import type { Case } from '@backend/story/playing';
+
+export const cases: Case[] = [
+  {
+    id: 'process5c',
+    process: 'afterRentCheckProcess',
+    by: 'makai',
+    daysAgo: 2,
+    context: { custId: 'cust1005', custName: '南京远途冷链物流有限公司', loanId: 'loan5' },
+    steps: [],
+  },
+];

@@ -1,0 +1,85 @@
+/** Payouts under contracts, and the projects of customers who are checked afterwards. */
+import { apart, at, type FieldRow, form, innerList, list, template } from '@backend/exampleData/templates';
+
+const contract = { serviceName: 'contract', category: 'payment' };
+const amount = { precision: 2 };
+
+const PAYOUTS: FieldRow[] = [
+  ['loanNum', '借据编号', 'Loan no.', 'InputWidget', { width: 110, ...apart }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
+  ['contractCode', '合同编号', 'Contract no.', 'InputWidget', { width: 130, ...apart }],
+  ['loanAmount', '放款金额', 'Paid out', 'InputNumberWidget', { ...amount, width: 150, ...apart }],
+  ['actualLoanDate', '放款日期', 'Paid out on', 'DateWidget', { width: 130, ...apart }],
+];
+
+const shown = { noAddButton: true, noRemoveButton: true };
+const whole = { hideOperationColumn: true, hidePagination: true };
+const paid = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { ...amount, width: 160, ...apart },
+];
+const BASIC: FieldRow[] = [
+  ...PAYOUTS,
+  ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', amount],
+  ['textRating', '客户评级', 'Rating', 'DisplayWidget'],
+  innerList(
+    'paymentList',
+    '收款方',
+    'Paid to',
+    [['custName', '名称', 'Name', 'InputWidget', apart], paid('chargeAmount', '付款金额', 'Amount')],
+    shown,
+    whole,
+  ),
+  innerList(
+    'guaranteeList',
+    '担保合同',
+    'Contracts',
+    [
+      ['traderDisplay', '担保人', 'Guarantor', 'InputWidget', { width: 320, ...apart }],
+      ['contractType', '担保方式', 'Kind', 'SelectParamWidget', { paramCode: 'contractKind', width: 120, ...apart }],
+      ['accessoryCode', '合同编号', 'Contract no.', 'InputWidget', { width: 140, ...apart }],
+      paid('guaranteeAmount', '担保金额', 'Secures'),
+    ],
+    shown,
+    whole,
+  ),
+];
+
+const PROJECTS: FieldRow[] = [
+  ['projectNo', '项目编号', 'Project no.', 'InputWidget', at('projectNo', 110)],
+  ['projectName', '项目名称', 'Project', 'InputWidget', at('projectName', 280)],
+  ['custName', '客户名称', 'Customer', 'InputWidget', at('custName', 260)],
+  ['documents', '资料清单', 'Documents', 'InputWidget', at('documents')],
+];
+
+export const examples = [
+  template(
+    'activationQuery',
+    ['放款信息', 'Payouts'],
+    'contract_loan_info_res',
+    list(PAYOUTS, { search: ['custName', 'contractCode', 'loanNum'] }),
+    contract,
+  ),
+  template('activationBasicInfo', ['放款信息', 'Payout'], 'contract_loan_info', form(BASIC), contract),
+  template(
+    'amortisationPlanQuery',
+    ['还款计划', 'Amortisation plan'],
+    'contract_loan_info',
+    form([['plan', '还款计划', 'Amortisation plan', 'AmortisationPlanWidget', { colspan: 12 }]]),
+    contract,
+  ),
+  template(
+    'afterRentProjectListWithDocumentList',
+    ['项目资料', 'Projects and documents'],
+    'project_basic_info',
+    list(PROJECTS, {
+      search: [],
+      searchButtons: [],
+      command: JSON.stringify({ of: '$$:props.refData.custIds' }),
+    }),
+    contract,
+  ),
+];

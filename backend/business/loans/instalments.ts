@@ -1,0 +1,89 @@
+/** What is left of a factoring contract is paid back in instalments, on a schedule that its parties sign. */
+import { partiesOf } from '@backend/business/contracts/drawdownContracts';
+import { loansOf } from '@backend/business/receipts/contractDebts';
+import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import type { Store, Stored } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
+import { text } from '@backend/server/texts';
+import { releasedOf, save } from '@backend/store/versions';
+import type { ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import { runningRecords } from '@backend/workflow/records';
+import type { ContractRow } from '@/business/contracts/rows/records';
+import { isRent, PAY_STATUS } from '@/business/schedules/records';
+import { sumOf } from '@/core/money';
+
+export const INSTALMENTS = 'contract_instalment_info';
+const CONTRACTS = 'contract_main_info';
+const LISTS = 'contract_accessory_list';
+/** As the schedule is called among the contracts of a deal. */
+const SCHEDULE = '9';
+const IN_FORCE = '1';
+
+const NOT_OPEN = text([
+  '请选择已放款且未还清的保理合同',
+  'Please choose a factoring contract on which money is still due',
+]);
+const UNDER_WAY = text(['该合同的分期还款计划正在审批', 'The schedule of this contract is being approved already']);
+
+type Fields = Record<string, unknown>;
+
+/** What falls due on a contract from now on. */
+export function instalmentsOf(store: Store, contractId: string): Fields[] {
+  return loansOf(store, contractId).flatMap(({ id, content }) =>
+    (scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells ?? [])
+      .filter((cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid)
+      .map(({ id: cellId, term, payDate, principal, interest, currentRent }) => ({
+        id: cellId,
+        loanNum: content.formData.loanNum,
+        ...{ term, payDate, principal, interest, currentRent },
+      })),
+  );
+}
+
+/** Factoring contracts in force. */
+const isOpen = ({ content: { formData } }: Stored): boolean =>
+  formData.businessType !== 'lease' && formData.state === IN_FORCE && formData.isClosed !== '1';
+
+export const contractsInInstalments = (store: Store): Stored[] =>
+  store.all(releasedOf(CONTRACTS)).filter((one) => isOpen(one) && instalmentsOf(store, one.id).length);
+
+/** Figures and parties are those of the contract; the text and its seals stand in a list, as those of other contracts. */
+export function beginInstalments({ definitionId, store, user, context }: ProcessStart): Fields {
+  const contract = contractsInInstalments(store).find(({ id }) => id === context.factorUniqueId);
+  if (!contract) throw new EngineFailure(NOT_OPEN);
+  const isSame = ({ content: { flowDefId, formData } }: Stored) =>
+    flowDefId === definitionId && formData.factorUniqueId === contract.id;
+  if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
+
+  const { custId, custName, sellerId, sellerName, businessType, limitId, ...more } = contract.content.formData;
+  const code = more.singleFactorProtocolCode ?? more.ContractCode;
+  const instalmentList = instalmentsOf(store, contract.id);
+  const custEnName = englishNameOf(store, custId);
+  const formData = {
+    ...{ custId, custName, custEnName, debtorId: custId, sellerId, sellerName, businessType },
+    ...{ factorUniqueId: contract.id, singleFactorProtocolCode: code, isFormContract: '1' },
+    principal: sumOf(instalmentList, 'principal'),
+    instalmentList,
+    signatureList: more.signatureList ?? partiesOf(store, contract.content.formData),
+    electronicSignatureList: more.electronicSignatureList ?? [],
+  };
+  const { id } = save(store, INSTALMENTS, { schemaUniqueCode: 'instalmentSchedule', content: { formData } }, user.id);
+  const row: ContractRow = {
+    ...{ id, uniqueId: id, contractId: id, contractType: SCHEDULE, contractCode: String(code) },
+    ...{ select: true, defaultList: 1, trader: String(custId), traderDisplay: String(custName) },
+    traderEnDisplay: custEnName,
+  };
+  const listed = { custId, custName, contractList: [row] };
+  const list = save(store, LISTS, { schemaUniqueCode: 'instalmentFile', content: { formData: listed } }, user.id);
+  return {
+    ...{ custId, custName, custEnName, businessType, factorUniqueId: contract.id, LimitUniqueId: limitId },
+    ...{ invoiceUniqueId: id, contractListUniqueId: list.id },
+  };
+}
+
+/** Who has handled a step, for those who ask later. */
+export const notesUser =
+  (key: 'OPId' | 'OPTLId') =>
+  ({ tell, user }: Sent): void =>
+    tell({ [key]: user.id });

@@ -1,0 +1,124 @@
+/**
+ * What processes on paid-out loans leave behind. A good end releases the new schedules and brings what is due in line with
+ * them; after any other the schedules are again what they were.
+ */
+import { receivableOf, renewReceivable } from '@backend/business/receipts/receivables';
+import { loansAtWork } from '@backend/business/schedules/asking';
+import { extended, prepaid, settled } from '@backend/business/schedules/prepaidOrExtended';
+import { ScheduleProblem, scheduleFrom } from '@backend/business/schedules/schedule';
+import {
+  cellsInForce,
+  LOANS,
+  releaseSchedule,
+  restoreSchedule,
+  storeSchedule,
+  taxOf,
+  termsOf,
+} from '@backend/business/schedules/storedSchedules';
+import type { Store, Stored } from '@backend/server/contract';
+import { text } from '@backend/server/texts';
+import { changeInPlace, need } from '@backend/store/versions';
+import type { ProcessEnd, Sent } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import type { Guarantee } from '@/business/credit/records';
+import { asksFor, CHANGE, chosenLoans, faultOfChanges, type LoanAmendment } from '@/business/schedules/loanChanges';
+import { isRent, type RentCell, type RentSchedule } from '@/business/schedules/records';
+import type { Settlement } from '@/business/schedules/settlement';
+import { listIn } from '@/core/values';
+import { AMENDMENTS } from './amendments';
+import { objectionToSettlement, SETTLEMENTS } from './earlySettlement';
+import { STARTS, startedTerms } from './rentStarts';
+import { changeSecurity } from './security';
+
+const AT_WORK = text(['借据正在其他流程中，请待其结束', 'Another process decides on a loan: please wait for its end']);
+
+export function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
+  if (outcome !== 'approved') {
+    restoreSchedule(store, loan.id);
+    return;
+  }
+  releaseSchedule(store, loan, record.createdUserId);
+  renewReceivable(store, loan, record.createdUserId);
+}
+
+/** The rent of a loan starts: from now on its day, and what was agreed anew, belong to the loan's terms. */
+export function settleRentStart(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const start = store.find(STARTS, String(context.rentId))?.content.formData;
+  const loan = start && store.find(LOANS, String(start.loanUniqueId));
+  if (!loan) return;
+  if (outcome === 'approved') {
+    changeInPlace(store, LOANS, loan.id, startedTerms(start), record.createdUserId);
+  }
+  settleLoan(end, loan);
+}
+
+interface Changed {
+  loan: Stored;
+  schedule: RentSchedule;
+}
+
+/** The new schedule of a loan, from the one in force. Whoever sends or approves it reads why it can't be like that. */
+function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCell[]) => RentCell[]): Changed {
+  const loan = need(store.find(LOANS, loanId));
+  try {
+    const cells = changeIn(cellsInForce(store, loanId));
+    return { loan, schedule: scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan)) };
+  } catch (problem) {
+    throw problem instanceof ScheduleProblem ? new EngineFailure(problem.message) : problem;
+  }
+}
+
+function amended(store: Store, request: LoanAmendment): Changed[] {
+  const duesOf = (id: string) =>
+    receivableOf(store, id)
+      ?.content.debt.filter(isRent)
+      .map(({ planCollectDate, principal }) => ({ planCollectDate, principal }));
+  const fault = faultOfChanges(request, duesOf);
+  if (fault) throw new EngineFailure(fault.join(' / '));
+  const atWork = loansAtWork(store);
+  const all = [...chosenLoans(request, CHANGE.prepayment), ...chosenLoans(request, CHANGE.extension)];
+  if (all.some(({ activationUniqueId }) => atWork.has(activationUniqueId))) throw new EngineFailure(AT_WORK);
+  return [
+    ...chosenLoans(request, CHANGE.prepayment).map(({ activationUniqueId, prepayDate, prepayAmt }) =>
+      changed(store, activationUniqueId, (cells) => prepaid(cells, prepayDate, prepayAmt)),
+    ),
+    ...chosenLoans(request, CHANGE.extension).map(({ activationUniqueId, extensionDate }) =>
+      changed(store, activationUniqueId, (cells) => extended(cells, extensionDate)),
+    ),
+  ];
+}
+
+const requestIn = (store: Store, applyId: unknown): LoanAmendment | undefined =>
+  store.find(AMENDMENTS, String(applyId))?.content.formData;
+
+export function handInAmendment({ store, context }: Sent): void {
+  amended(store, requestIn(store, context.applyId) ?? {});
+}
+
+/** Loans are paid back early or get more time, and others stand in for them. */
+export function settleAmendment(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const request = requestIn(store, context.applyId);
+  if (!request || outcome !== 'approved') return;
+  for (const { loan, schedule } of amended(store, request)) {
+    storeSchedule(store, loan, schedule, record.createdUserId);
+    settleLoan(end, loan);
+  }
+  if (asksFor(request, CHANGE.guarantees)) {
+    changeSecurity(store, request.custId, listIn<Guarantee>(request.guarantees), record.createdUserId);
+  }
+}
+
+/** A loan is closed early. What is still open of it falls due on the day that was agreed. */
+export function settleEarlyEnd(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const request = store.find(SETTLEMENTS, String(context.settlementId));
+  if (!request || outcome !== 'approved') return;
+  const objection = objectionToSettlement(request, store);
+  if (objection) throw new EngineFailure(objection);
+  const settlement = request.content.formData as Settlement;
+  const { loan, schedule } = changed(store, String(settlement.loanUniqueId), (cells) => settled(cells, settlement));
+  storeSchedule(store, loan, schedule, record.createdUserId);
+  settleLoan(end, loan);
+}

@@ -1,0 +1,39 @@
+/** Running contracts that are repaid otherwise: two reviews decide on it. */
+import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
+import { ADJUSTMENTS, beginAdjustment, handInAdjustment, settleAdjustment } from '../adjustments';
+
+const scheme = unitOf(['scheme', ['方案', 'Scheme'], 'projects/ExhibitionAdjustment']);
+const explanation = unitOf(['explanation', ['合同调整说明', 'What is adjusted'], 'contracts/AdjustExplain']);
+const schedule = unitOf(['schedule', ['调整后租金表', 'Adjusted schedule'], 'contracts/AdjustedSchedule']);
+const summary = unitOf(['summary', ['评审意见汇总', 'Summary of the opinions'], 'projects/CommentSummary']);
+
+const filledIn = [scheme, explanation, schedule];
+const read = [...filledIn.map(shown), opinion()];
+
+export const definitions = [
+  approval({
+    key: 'contractAdjustProcessZQCZ',
+    name: ['合同调整审批流程', 'Adjustment of a contract'],
+    subject: {
+      key: 'contractAdjustId',
+      collection: ADJUSTMENTS,
+      form: 'contractAdjustExplain',
+      pages: [schedule.page],
+      decided: ['agreedRepayMent', 'reason', 'content'],
+    },
+    papers: [
+      { key: 'isExhibitionAdj', collection: 'project_exhibition_adjust', pages: [scheme.page], decided: ['scheme'] },
+      { key: 'reviewSummaryId', collection: 'project_review_summary', pages: [summary.page], decided: [] },
+    ],
+    unit: ['explanation', ['合同调整说明', 'What is adjusted'], explanation.page],
+    steps: [
+      [1, ['调整申请', 'Request for an adjustment'], ['Sales'], { units: filledIn, onSent: handInAdjustment }],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],
+      [19, ['评审汇总', 'Summary of the review'], ['CRO'], { units: [summary, ...read] }],
+      [21, ['终审汇总', 'Final review'], ['CEO'], { units: [summary, ...read] }],
+    ],
+    keeps: { contractAdjustId: null, contractUniqueId: null, projectUniqueId: null, loanUniqueId: null },
+    onStart: beginAdjustment,
+    onEnd: settleAdjustment,
+  }),
+];

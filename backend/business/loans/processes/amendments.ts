@@ -1,0 +1,102 @@
+/** Loans that were paid out are repaid otherwise, or others stand in for them, with the contracts that this changes. */
+import { listSigned } from '@backend/business/contracts/accessoryContracts';
+import { text } from '@backend/server/texts';
+import {
+  approval,
+  opinion,
+  type Sent,
+  sendBack,
+  shown,
+  submit,
+  type UnitOfStation,
+  veto,
+} from '@backend/workflow/definition';
+import { asksFor, CHANGE } from '@/business/schedules/loanChanges';
+import {
+  beginWithContracts,
+  changesContracts,
+  handInChanged,
+  isResolvedOn,
+  isToBeSealed,
+  settleContracts,
+} from '../amendedContracts';
+import { AMENDMENTS, amountsOfAmendment } from '../amendments';
+import { handInAmendment, settleAmendment } from '../outcomes';
+
+const amendment: UnitOfStation = {
+  id: 'amendment',
+  name: text(['变更申请', 'Request']),
+  page: 'credit/PostLoanAmendment',
+};
+const contracts: UnitOfStation = {
+  id: 'amendedContracts',
+  name: text(['变更合同', 'Contracts']),
+  page: 'contracts/PostLoanContracts',
+  required: changesContracts,
+};
+const resolutions: UnitOfStation = {
+  id: 'guaranteeDecision',
+  name: text(['担保决议', 'Resolutions']),
+  page: 'contracts/GuaranteeDecision',
+  required: isResolvedOn,
+  when: ({ applyType }) => asksFor({ applyType: String(applyType ?? '') }, CHANGE.guarantees),
+};
+const sealing: UnitOfStation = {
+  id: 'amendedSealing',
+  name: text(['合同盖章', 'Seals']),
+  page: 'contracts/PostLoanSealing',
+};
+const filledIn = [amendment, contracts, resolutions];
+const read = [...filledIn.map(shown), opinion()];
+
+function handIn(sent: Sent): void {
+  handInAmendment(sent);
+  handInChanged(sent);
+}
+
+export const definitions = [
+  approval({
+    key: 'postLoanAmendment',
+    name: ['贷后变更流程', 'Change after funding'],
+    subject: {
+      key: 'applyId',
+      collection: AMENDMENTS,
+      form: 'postLoanAmendment',
+      decided: ['applyType', 'prepaySchedule', 'extensionSchedule', 'guarantees'],
+    },
+    papers: [
+      {
+        key: 'contractListUniqueId',
+        collection: 'contract_accessory_list',
+        pages: [contracts.page, resolutions.page, sealing.page],
+        parts: { contract_accessory_info: 'contractListUniqueId' },
+        decided: ['contractList'],
+      },
+    ],
+    unit: ['amendment', ['变更申请', 'Request'], amendment.page],
+    steps: [
+      [1, ['变更申请', 'Request'], ['Sales'], { units: filledIn, onSent: handIn }],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],
+      [
+        3,
+        ['运营复核', 'Check by operations'],
+        ['OPTL'],
+        { units: read, next: [{ to: 4, when: ({ context }) => context.isToBeSealed === true }, { to: 'end' }] },
+      ],
+      [
+        4,
+        ['合同用印', 'Sealing'],
+        ['OP'],
+        { units: [sealing, ...read], operations: [submit(), sendBack(), veto()], onSent: listSigned },
+      ],
+    ],
+    keeps: { contractListUniqueId: null },
+    knows: (store, context) => ({ isToBeSealed: isToBeSealed(store, context) }),
+    amounts: amountsOfAmendment,
+    onStart: beginWithContracts,
+    onEnd(end) {
+      settleContracts(end);
+      settleAmendment(end);
+    },
+  }),
+];

@@ -1,0 +1,63 @@
+/** Looking after customers once the money is out. */
+import { text } from '@backend/server/texts';
+import {
+  abort,
+  approve,
+  opinion,
+  type ProcessDefinition,
+  sendBack,
+  submit,
+  type UnitOfStation,
+  veto,
+} from '@backend/workflow/definition';
+
+const report: UnitOfStation = {
+  id: 'visitReport',
+  name: text(['检查报告', 'Visit report']),
+  page: 'files/Document',
+  attributes: { templateSign: 'visitReport', document: 'custId' },
+};
+const pictures: UnitOfStation = {
+  id: 'visitPictures',
+  name: text(['现场照片', 'Pictures']),
+  page: 'files/Attachments',
+  attributes: { allowType: 'pdf,jpg,png' },
+};
+
+const projects: UnitOfStation = {
+  id: 'projects',
+  name: text(['项目资料', 'Projects and documents']),
+  page: 'contracts/AfterRentProjects',
+  required: false,
+};
+
+export const definitions: ProcessDefinition[] = [
+  {
+    key: 'afterRentCheckProcess',
+    name: text(['贷后检查流程', 'Check after funding']),
+    stations: [
+      {
+        act: 1,
+        name: text(['现场检查', 'Visit']),
+        usersFrom: 'creator.id',
+        roles: ['Collector'],
+        units: [report, pictures, projects],
+        operations: [submit(), abort()],
+      },
+      {
+        act: 3,
+        name: text(['部门负责人复核', 'Review by the head of division']),
+        roles: ['SalesHead'],
+        units: [
+          { ...report, required: false, attributes: { ...report.attributes, right: 'true' } },
+          { ...pictures, required: false },
+          projects,
+          opinion(),
+        ],
+        operations: [approve(), sendBack(), veto()],
+      },
+    ],
+    // Its report and pictures are files, which stay as they are.
+    onEnd: () => {},
+  },
+];

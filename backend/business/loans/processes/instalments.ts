@@ -1,0 +1,59 @@
+/** The instalments in which a factoring contract is paid back. */
+import { text } from '@backend/server/texts';
+import { approval, opinion, sendBack, shown, submit, type UnitOfStation, veto } from '@backend/workflow/definition';
+import { beginInstalments, INSTALMENTS, notesUser } from '../instalments';
+
+const schedule: UnitOfStation = {
+  id: 'instalments',
+  name: text(['分期还款计划', 'Instalments']),
+  page: 'contracts/Instalments',
+};
+const seals: UnitOfStation = {
+  id: 'instalmentSeals',
+  name: text(['计划表签署', 'Seals']),
+  page: 'contracts/InstalmentSeals',
+};
+const sealing: UnitOfStation = { ...seals, page: 'contracts/InstalmentSealing' };
+
+export const definitions = [
+  approval({
+    key: 'gradationDeliverApprovall',
+    name: ['分期还款计划审批流程', 'Approval of an instalment schedule'],
+    subject: {
+      key: 'invoiceUniqueId',
+      collection: INSTALMENTS,
+      form: 'instalmentSchedule',
+      pages: [seals.page, sealing.page],
+      decided: ['instalmentList', 'isFormContract', 'remark'],
+    },
+    papers: [
+      {
+        key: 'contractListUniqueId',
+        collection: 'contract_accessory_list',
+        pages: [seals.page, sealing.page],
+        decided: [],
+      },
+    ],
+    unit: ['instalments', ['分期还款计划', 'Instalments'], schedule.page],
+    steps: [
+      [1, ['计划制作', 'Drawing up'], ['OP'], { units: [schedule, seals], onSent: notesUser('OPId') }],
+      [
+        2,
+        ['计划复核', 'Check of the schedule'],
+        ['OPTL'],
+        { units: [...[schedule, seals].map(shown), opinion()], onSent: notesUser('OPTLId') },
+      ],
+      [
+        3,
+        ['合同用印', 'Sealing'],
+        ['OP'],
+        { units: [sealing, shown(schedule), opinion()], operations: [submit(), sendBack(), veto()] },
+      ],
+    ],
+    keeps: {
+      ...{ invoiceUniqueId: null, contractListUniqueId: null, factorUniqueId: null, LimitUniqueId: null },
+      ...{ OPId: null, OPTLId: null },
+    },
+    onStart: beginInstalments,
+  }),
+];

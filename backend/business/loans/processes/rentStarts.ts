@@ -1,0 +1,27 @@
+/** What is decided on loans that were paid out. */
+import { approval } from '@backend/workflow/definition';
+import { STARTED } from '@/business/schedules/rentStart';
+import { settleRentStart } from '../outcomes';
+import { beginRentStart, handInRentStart, STARTS } from '../rentStarts';
+
+export const definitions = [
+  approval({
+    key: 'onHireApprovalProcess',
+    name: ['起租审批流程', 'Start of a lease'],
+    subject: {
+      key: 'rentId',
+      collection: STARTS,
+      form: 'startingRent',
+      // The last amount stands for the case in lists of tasks.
+      decided: [...STARTED, 'loanAmount'],
+    },
+    unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent'],
+    steps: [
+      [1, ['起租申请', 'Request'], ['Sales'], { onSent: handInRentStart }],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+    ],
+    keeps: { loanUniqueId: null },
+    onStart: beginRentStart,
+    onEnd: settleRentStart,
+  }),
+];

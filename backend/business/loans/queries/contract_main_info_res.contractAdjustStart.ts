@@ -1,0 +1,17 @@
+import { owedOn } from '@backend/business/receipts/contractDebts';
+import type { StoredQuery } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
+import { adjustableLoans } from '../adjustments';
+
+/** The loans of running contracts that can be repaid otherwise. */
+export const query: StoredQuery = (_, { store }) =>
+  store.all('contract_main_info_res').flatMap((contract) => {
+    const { custId, custName, ContractCode } = contract.content.formData;
+    return adjustableLoans(store, contract).map(({ id, content: { formData } }) => ({
+      id,
+      uniqueId: id,
+      ...{ loanId: id, contractUniqueId: contract.id, custName, contractCode: ContractCode },
+      ...{ loanNum: formData.loanNum, amount: formData.loanAmount, owed: owedOn(store, contract.id) },
+      custEnName: englishNameOf(store, custId),
+    }));
+  });

@@ -1,0 +1,169 @@
+/**
+ * Makes quotations and repayment schedules. Whoever may change a document may have its schedule made; nobody writes one by
+ * hand.
+ */
+import { changeable, demandPress } from '@backend/business/schedules/asking';
+import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
+import { readAgreedRows, readSchedule, scheduleSheet, withPaid } from '@backend/business/schedules/sheets';
+import {
+  generate,
+  identified,
+  LOANS,
+  orMessage,
+  SCHEDULES,
+  scheduleDocumentOf,
+  storeSchedule,
+  taxOf,
+  termsOf,
+} from '@backend/business/schedules/storedSchedules';
+import { XLSX } from '@backend/office/sheets';
+import { answering, bodyOf, collection, unprocessable, uploaded, value, writable } from '@backend/server/calls';
+import { Bytes, type Call, ok, type Routes, type Stored } from '@backend/server/contract';
+import { historyOf, need, save, withFields } from '@backend/store/versions';
+import type { AgreedRow, ScheduleTerms } from '@/business/schedules/terms';
+import { dayOf, getDateDiff } from '@/core/dateUtil';
+import { readAmount } from '@/core/money';
+import { generateStarted, STARTS, startedLoan } from '../rentStarts';
+
+export const callers = 'staff';
+
+const OF_LIMITS = 'limit_quotation_collection';
+
+const ofQuotation = (call: Call) => {
+  demandPress(call);
+  const name = 'quotation_collection';
+  return generate(call.internals.store, name, changeable(call, name), call.user.id);
+};
+
+const made = (call: Call) => {
+  demandPress(call);
+  const owner = changeable(call);
+  return generate(call.internals.store, collection(call), owner, call.user.id);
+};
+
+/** Takes over the schedule of a workbook. What was paid already stands in it as it was. */
+const imported = (call: Call) =>
+  answering(async () => {
+    const { store } = call.internals;
+    const named = changeable(call);
+    // The workbook of a rent start is for its loan.
+    const isStart = collection(call) === STARTS;
+    const owner = isStart ? startedLoan(store, named) : named;
+    const terms = termsOf(store, isStart ? LOANS : collection(call), owner);
+    const cells = await readSchedule(store, (await uploaded(call)).file, readAmount(terms.principal));
+    const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells ?? [];
+    const kept = withPaid(identified(cells, owner.id, before), before);
+    const schedule = scheduleFrom(kept, taxOf(store, owner.content.formData), terms);
+    return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);
+  });
+
+const workbook = async ({ store, params }: Call) => {
+  const cells = scheduleDocumentOf(store, params.id)?.content.rentSchedule.rentCells ?? [];
+  if (!cells.length) throw unprocessable('请先生成租金表！ / There is no schedule yet!');
+  return new Bytes(await scheduleSheet(store, cells), XLSX);
+};
+
+/** Rows that belong to the terms of a document. */
+const rowsOf = (field: 'agreedRepayMent' | 'algorithmItemInfo') => ({
+  read: (call: Call) => call.store.find(collection(call), call.params.id ?? '')?.content.formData[field] ?? [],
+  write(call: Call) {
+    if (!Array.isArray(call.body)) throw unprocessable('应为明细列表 / A list of rows is expected');
+    const rows = (call.body as AgreedRow[]).map((row) => (row.payDate ? { ...row, payDate: dayOf(row.payDate) } : row));
+    save(call.store, writable(call), withFields(changeable(call), { [field]: rows }), call.user.id);
+    return {};
+  },
+});
+const agreed = rowsOf('agreedRepayMent');
+const segments = rowsOf('algorithmItemInfo');
+
+function byParams(call: Call) {
+  const id = String(bodyOf(call).id);
+  const name = ['contract_loan_info', 'quotation_collection'].find((one) => call.store.find(one, id));
+  return generate(call.internals.store, name ?? '', changeable(call, name, id), call.user.id);
+}
+
+export const routes: Routes = {
+  /** The quotation of one version of a limit; another choice for the same version takes its place. */
+  'GET /api/rent/createQuotationBylimitId/:quotationId': (call) => {
+    demandPress(call);
+    const { store, user, params } = call;
+    const limitUniqueId = value(call, 'id');
+    const limitCommitId = value(call, 'commitId');
+    const chosen = store.find('quotation_collection', params.quotationId ?? '');
+    if (!chosen) throw unprocessable('报价不存在 / There is no such quotation');
+    const before = store
+      .all(OF_LIMITS)
+      .find(
+        ({ content: { formData } }) =>
+          formData.limitUniqueId === limitUniqueId && formData.limitCommitId === limitCommitId,
+      );
+    const formData = { ...chosen.content.formData, pricingUniqueId: chosen.uniqueId, limitUniqueId, limitCommitId };
+    return save(store, OF_LIMITS, { id: before?.id, content: { ...chosen.content, formData } }, user.id);
+  },
+
+  'GET /api/rent/agreedRepayMent/:id': agreed.read,
+  'POST /api/rent/saveAgreedRepayMent/:id': agreed.write,
+  'GET /api/rent/queryAlgorithmItemInfoList/:id': segments.read,
+  'POST /api/rent/saveAlgorithmItemInfoList/:id': segments.write,
+
+  'GET /api/rent/queryRentById/:id': ({ store, params }) =>
+    scheduleDocumentOf(store, params.id)?.content.rentSchedule ?? { rentCells: [] },
+  'GET /api/rent/queryRentByQuotation/:id': (call) => {
+    const commitId = value(call, 'quotationCommitId');
+    const isIt = ({ content }: Stored) =>
+      content.quotationId === call.params.id && content.quotationCommitId === commitId;
+    return call.store.all(historyOf(SCHEDULES)).findLast(isIt) ?? call.store.all(SCHEDULES).find(isIt);
+  },
+
+  'GET /api/rent/downLoadRent/:id': workbook,
+  /** Manufacturers' plans are read as documents. */
+  'GET /api/price/queryRentById/:id': ({ store, params }) => {
+    const schedule = scheduleDocumentOf(store, params.id);
+    return schedule ? [schedule] : [];
+  },
+  'POST /api/price/downLoadRentManufacturer/:id': workbook,
+  'POST /api/rent/importAgreed/:id': (call) =>
+    answering(async () => {
+      const { algTemplate } = changeable(call).content.formData;
+      return ok(await readAgreedRows(call.store, (await uploaded(call)).file, algTemplate));
+    }),
+  'POST /api/rent/importRent/:id': imported,
+  'POST /api/rent/importfactorRent/:id': imported,
+
+  /** Of a lessee's quotation or loan, among the deals of manufacturers. */
+  'GET /api/price/createRent/:id': (call) => made({ ...call, params: { ...call.params, service: 'manufacturer' } }),
+  'GET /api/rent/createRent/:id': made,
+  'GET /api/rent/createFactorRent/:id': made,
+  /** Of a quotation for a limit, by its own terms. */
+  'GET /api/rent/createRentBylimitIdFactor/:id': ofQuotation,
+  'GET /api/rent/createRentThirdAcyclicFactor/:id': ofQuotation,
+  /** Of a loan that is applied for, or of its quotation. */
+  'POST /api/rent/createGrantRentByParams': byParams,
+  'POST /api/rent/createRentByParams': byParams,
+  /** Renews the schedule of the loan whose rent starts, from the application as it was saved. */
+  'POST /api/rent/createStartingRent': (call) =>
+    generateStarted(call.internals.store, changeable(call, STARTS, String(bodyOf(call).id)), call.user.id),
+
+  /** The schedule of a contract: that of its first payment. */
+  'GET /api/rent/:contractId': ({ store, params }) => {
+    const loan = store
+      .all('contract_loan_info_res')
+      .find(({ content }) => content.formData.contractId === params.contractId);
+    return scheduleDocumentOf(store, loan?.id)?.content.rentSchedule ?? { rentCells: [] };
+  },
+  /** What it would be on other terms; nothing is stored. */
+  'POST /api/rent/new': (call) => {
+    const contract = need(call.store.find('contract_main_info', value(call, 'contractId')));
+    const terms = { ...termsOf(call.store, 'contract_main_info', contract), ...bodyOf(call) };
+    return orMessage(() => scheduleOf(terms, taxOf(call.store, contract.content.formData)));
+  },
+
+  /** Tries terms out; nothing is stored. Times come with their offset: the day that was picked counts. */
+  'POST /api/rent/calculate': (call) => {
+    const { startDate, endDate, leasePeriod, ...terms } = bodyOf(call);
+    const [start, end] = [startDate, endDate].map((time) => String(time ?? '').slice(0, 10));
+    const { store } = call.internals;
+    const whole = { ...terms, startDate: start, leasePeriod: leasePeriod || getDateDiff('months', start, end) };
+    return orMessage(() => scheduleOf(whole as ScheduleTerms, taxOf(store, terms)));
+  },
+};

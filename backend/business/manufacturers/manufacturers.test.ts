@@ -1,0 +1,46 @@
+import { startBackend, type TestBackend } from '@backend/testing';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { demandAccounts, demandCredit } from './manufacturers';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const PROJECT = 'manufacturer:project_quotation_info';
+const LOANS = 'manufacturer:contract_loan_info';
+
+test.each<[lent: unknown[], refusal: string | undefined]>([
+  [[200_000, 100_000], undefined],
+  // One below zero would make room for the other.
+  [[50_000_000, -49_000_000], '金额须大于0'],
+  [['二十万'], '金额须大于0'],
+  [[50_000_000], '大于授信额度'],
+])('a project that lends %j is refused for: %s', (lent, refusal) => {
+  const { store } = backend;
+  const context = { projectUniqueId: `project${lent}`, manufacturerId: 'cust1007' };
+  for (const principal of lent) store.put(PROJECT, { content: { formData: { ...context, principal } } });
+  const handIn = () => demandCredit({ store, context, now: new Date() } as never);
+  if (refusal) expect(handIn).toThrow(refusal);
+  else expect(handIn).not.toThrow();
+});
+
+test.each<[what: string, loans: object[], paid: unknown[], refusal: string | undefined]>([
+  ['what is lent', [{ loanAmount: 1000.5 }], [500.5, 500], undefined],
+  ['more than that', [{ loanAmount: 1000 }], [1000, 1], '不等于实际投放金额'],
+  ['one account at the cost of another', [{ loanAmount: 1000 }], [5000, -4000], '金额须大于0'],
+  ['an amount that is no number', [{ loanAmount: '一千' }], [1000], '金额须大于0'],
+  ['lessees of another project', [{ loanAmount: 1000, projectUniqueId: 'project2' }], [1000], '所选项目的承租人'],
+])('accounts that get %s', (what, loans, paid, refusal) => {
+  const { store } = backend;
+  const context = { manufactureLoanId: what, projectUniqueId: 'project9', manufacturerId: 'cust1007' };
+  for (const loan of loans) {
+    store.put(LOANS, { content: { formData: { ...context, custId: 'cust1007', ...loan } } });
+  }
+  const lendAccount = paid.map((amountPayment) => ({ amountPayment }));
+  store.put('contract_account_info', { content: { formData: { manufactureLoanId: what, lendAccount } } });
+  const handIn = () => demandAccounts({ store, context });
+  if (refusal) expect(handIn).toThrow(refusal);
+  else expect(handIn).not.toThrow();
+});

@@ -1,0 +1,101 @@
+/** What manufacturers bring: their projects, the loans of the lessees in these, and the fees that they get for them. */
+import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { approval } from '@backend/workflow/definition';
+import {
+  ACCOUNTS,
+  amountsOfFees,
+  amountsOfLoans,
+  beginFees,
+  beginLoans,
+  beginProject,
+  CHARGE_APPLICATIONS,
+  demandAccounts,
+  demandCredit,
+  LOAN_APPLICATIONS,
+  payFees,
+  payLoans,
+  settleProject,
+  ZERO_RENTS,
+} from './manufacturers';
+
+const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']] as const;
+
+const QUOTATIONS = 'manufacturers/Quotations';
+const LOANS = 'manufacturers/Loans';
+const LEND_ACCOUNTS = 'manufacturers/Accounts';
+const ZERO_RENT = 'manufacturers/ZeroRentCharge';
+
+export const definitions = [
+  approval({
+    key: 'manufactureProjectApproval',
+    name: ['厂商项目审批流程', "Approval of a manufacturer's project"],
+    subject: {
+      key: 'projectUniqueId',
+      collection: LESSEES.projects,
+      form: 'manufacturerProject',
+      decided: ['projectName'],
+      parts: {
+        [LESSEES.quotations]: {
+          field: 'projectUniqueId',
+          pages: [QUOTATIONS],
+          decided: ['custName', 'principal', 'annualInterestRate', 'leasePeriodStr', 'chargeAmount', 'serverAmount'],
+        },
+        [LESSEES.leases]: { field: 'projectUniqueId', pages: [QUOTATIONS], decided: ['leasesName', 'unitPrice'] },
+      },
+    },
+    unit: ['quotations', ['承租人报价', 'Quotations of the lessees'], QUOTATIONS],
+    steps: [[1, ['立项申请', 'Project application'], ['Sales'], { onSent: demandCredit }], HEAD],
+    // By the manufacturer's limit it is decided how much its lessees can get.
+    keeps: { manufacturerId: null },
+    onStart: beginProject,
+    onEnd: settleProject,
+  }),
+  approval({
+    key: 'manufactureLoanApproval',
+    name: ['厂商项目放款流程', "Loan of a manufacturer's programme"],
+    subject: {
+      key: 'manufactureLoanId',
+      collection: LOAN_APPLICATIONS,
+      form: 'manufacturerLoanApplication',
+      decided: [],
+      parts: {
+        [LESSEES.loans]: {
+          field: 'manufactureLoanId',
+          pages: [LOANS],
+          decided: ['loanAmount', 'estimateLoanDate', 'zeroRentAndCharge'],
+        },
+        [ACCOUNTS]: { field: 'manufactureLoanId', pages: [LEND_ACCOUNTS], decided: ['lendAccount'] },
+        [ZERO_RENTS]: { field: 'manufactureLoanId', pages: [ZERO_RENT], decided: ['chargeList', 'marginList'] },
+      },
+    },
+    unit: ['loans', ['合作方放款申请', 'Loans of the lessees'], LOANS],
+    more: [
+      ['accounts', ['银行账号', 'Bank accounts'], LEND_ACCOUNTS],
+      ['charges', ['零期租金及费用', 'Charges and deposits'], ZERO_RENT],
+    ],
+    steps: [
+      [1, ['放款申请', 'Loan request'], ['Sales'], { id: 'projectApply_Act1', onSent: demandAccounts }],
+      [2, ['运营审查', 'Examination'], ['OPTL']],
+    ],
+    keeps: { projectUniqueId: null, manufacturerId: null },
+    onStart: beginLoans,
+    amounts: amountsOfLoans,
+    onEnd: payLoans,
+  }),
+  approval({
+    key: 'manufactureChargeApproval',
+    name: ['厂商费用申请流程', 'Fees of a manufacturer'],
+    subject: {
+      key: 'manufactureChargeId',
+      collection: CHARGE_APPLICATIONS,
+      form: 'manufacturerChargeApply',
+      decided: ['accountName', 'openingBank', 'bankAccountNo'],
+    },
+    unit: ['fees', ['厂商费用', 'Fees'], 'manufacturers/Charges'],
+    steps: [[1, ['费用申请', 'Request'], ['Sales']], HEAD, [3, ['财务付款', 'Payment'], ['Finance']]],
+    keeps: { chargeIds: null, loanIds: null, custId: null },
+    onStart: beginFees,
+    amounts: amountsOfFees,
+    onEnd: payFees,
+  }),
+];

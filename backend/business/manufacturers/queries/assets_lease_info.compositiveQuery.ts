@@ -1,0 +1,43 @@
+import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { unprocessable } from '@backend/server/calls';
+import type { Store, StoredQuery } from '@backend/server/contract';
+import { releasedOf } from '@backend/store/versions';
+import dayjs from 'dayjs';
+import { pick } from 'lodash-es';
+import { standingOfLease } from '../leaseStanding';
+
+const DEVICE = ['leasesName', 'modelLeaseItem', 'unitPrice', 'count0'];
+
+/** All that was approved, with the lessee and the project. */
+export const leasesOfLessees = (store: Store, today: string): Record<string, unknown>[] =>
+  store.all(releasedOf(LESSEES.leases)).map((lease) => {
+    const { projectUniqueId, projectQuotationUniqueId } = lease.content.formData;
+    const named = (collection: string, id: unknown) => store.find(releasedOf(collection), String(id))?.content.formData;
+    return {
+      id: lease.id,
+      uniqueId: lease.id,
+      commitId: lease.commitId,
+      ...pick(lease.content.formData, DEVICE),
+      custName: named(LESSEES.quotations, projectQuotationUniqueId)?.custName,
+      projectName: named(LESSEES.projects, projectUniqueId)?.projectName,
+      ...standingOfLease(store, lease, today),
+    };
+  });
+
+const leasesOfProjects = (store: Store): Record<string, unknown>[] =>
+  store.all(releasedOf('assets_lease_info')).map(({ id, content: { formData } }) => {
+    const project = store.find(releasedOf('project_basic_info'), String(formData.projectUniqueId))?.content.formData;
+    return {
+      id,
+      uniqueId: id,
+      ...pick(formData, ['LeaseItemNumber', 'leasesName', 'totalNetWorth']),
+      ...pick(project, ['custName', 'projectName']),
+    };
+  });
+
+/** What the firm's own customers lease, or the lessees of manufacturers. */
+export const query: StoredQuery = ({ 'queryFormData.businessType': kind }, { store, now }) => {
+  if (kind === 'lease') return leasesOfProjects(store);
+  if (kind === 'Manufacturer') return leasesOfLessees(store, dayjs(now()).format('YYYY-MM-DD'));
+  throw unprocessable('请选择业务类型 / Please choose the kind of business');
+};

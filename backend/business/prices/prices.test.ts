@@ -1,0 +1,95 @@
+import { findUser, signedIn } from '@backend/server/access';
+import type { Store } from '@backend/server/contract';
+import { save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { start, submit } from '@backend/workflow/engine';
+import type { Acting } from '@backend/workflow/people';
+import { isOpen, itemsOf, opinions } from '@backend/workflow/records';
+import { beforeEach, expect, test } from 'vitest';
+
+let backend: TestBackend;
+let store: Store;
+beforeEach(async () => {
+  backend = await startBackend();
+  store = backend.store;
+  return () => backend.stop();
+});
+
+const as = (username: string): Acting => {
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+};
+
+/** Sends the process on and answers at which step it stands then. */
+function pass(processId: string, username: string, id = 'approve'): number | undefined {
+  const open = () => itemsOf(store, processId).find(isOpen);
+  const item = open();
+  if (!item) throw new Error('the process has ended');
+  const said = { opinion: '同意。', agree: 'yes', workDate: '' };
+  opinions.put(store, { id: item.id, itemId: item.id, processId, byId: `user-${username}`, ...said });
+  submit(as(username), item, {}, { id, name: '', isEarly: true });
+  return open()?.act;
+}
+
+const notices = () =>
+  store.all('_message').filter(({ content }) => String(content.formData.title).startsWith('特殊价格已审批通过'));
+
+const STANDARD = { annualInterestRate: 7.2, xirr: 7.44, roe: 14 };
+
+test.each([
+  ['at the standard', {}, STANDARD, undefined],
+  ['below the standard yield', { annualInterestRate: 6.9, xirr: 7.12 }, { roe: 12.5 }, 3],
+  ['with a return that nobody has computed', {}, { roe: 13 }, 3],
+  ['with the yield of another quotation', { xirr: 7.3 }, STANDARD, 3],
+  ['with a return above the standard', { annualInterestRate: 7.8, xirr: 8.08 }, { roe: 17 }, 3],
+])('a price %s goes on to: %#', (_, quoted, asked, next) => {
+  const quotation = store.find('quotation_collection_res', 'quotation4');
+  if (!quotation) throw new Error('the example has gone');
+  const price = { annualInterestRate: 7.2, xirr: 7.44, ...quoted };
+  store.put('quotation_collection_res', withFields(quotation, price));
+  const [item] = start(as('huangbo'), 'specialPriceApply', { limitId: 'limit4', toCEO: '0', CAId: 'user-huangbo' });
+  const processId = String(item?.processId);
+  const context = store.find('flow_business_record', processId)?.content.formData;
+  const application = store.find('pricing_special_apply', String(context?.specialPriceApplyId));
+  if (!application) throw new Error('the process began without an application');
+  expect(application.content.formData).toMatchObject({ custId: 'cust1004', forfaitingAmount: 1_800_000 });
+  const filled = { pricingUniqueId: 'quotation4', ...price, ...asked };
+  save(store, 'pricing_special_apply', withFields(application, filled));
+
+  expect(pass(processId, 'huangbo', 'submit')).toBe(2);
+  expect(pass(processId, 'zhoumin')).toBe(next);
+  expect(notices()).toHaveLength(next ? 0 : 1);
+  if (next) pass(processId, 'songtao');
+  expect(notices().map(({ content }) => content.formData.receivers)).toEqual([['user-lina']]);
+  expect(store.find('pricing_special_apply_res', application.id)).toBeDefined();
+});
+
+test('whoever asks for a special price asks for the customer with whom that began', async () => {
+  const [item] = start(as('huangbo'), 'specialPriceApprove', { custId: 'cust1004' });
+  const context = store.find('flow_business_record', String(item?.processId))?.content.formData;
+  const id = String(context?.assignmentId);
+  const url = `${backend.url}/api/rent/document?collectionName=allocation_price_Tab&id=${id}`;
+  const headers = await backend.signIn('huangbo');
+  const change = async (fields: object) => {
+    const formData = { ...store.find('allocation_price_Tab', id)?.content.formData, ...fields };
+    return (await fetch(url, { method: 'PUT', headers, body: JSON.stringify({ formData }) })).status;
+  };
+  expect([await change({ xirr: 6 }), await change({ custId: 'cust1001' })]).toEqual([200, 403]);
+});
+
+test("a special price of a customer takes the place of its label, and of nobody else's", () => {
+  const [item] = start(as('huangbo'), 'specialPriceApprove', { custId: 'cust1003' });
+  const processId = String(item?.processId);
+  const states = () =>
+    store.all('allocation_price_Tab').map(({ id, content }) => [id, content.formData.state] as const);
+  const other = store.find('allocation_price_Tab', 'assignedlabel3');
+  if (other) store.put('allocation_price_Tab', { ...withFields(other, { custId: 'cust1005' }), id: 'others' });
+  expect(pass(processId, 'huangbo', 'submit')).toBe(2);
+  expect(pass(processId, 'zhoumin')).toBe(3);
+  expect(Object.fromEntries(states())).toMatchObject({ assignedlabel3: '1', others: '1' });
+  pass(processId, 'songtao');
+  const inForce = states().filter(([, state]) => state === '1');
+  expect(inForce).toHaveLength(2);
+  expect(Object.fromEntries(states())).toMatchObject({ assignedlabel3: '0', assignedlabel3b: '0', others: '1' });
+});

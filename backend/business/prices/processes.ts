@@ -1,0 +1,65 @@
+/** Processes on the price of credit; those on limits stand in limits.ts. */
+import { approval, type ProcessDefinition } from '@backend/workflow/definition';
+import { beginAssignment, beginSpecialPrice, settleAssignment, settleSpecialPrice, specialPriceFacts } from './prices';
+
+export const definitions: ProcessDefinition[] = [
+  approval({
+    key: 'specialPriceApply',
+    name: ['特殊价格审批流程', 'Special price approval'],
+    subject: {
+      key: 'specialPriceApplyId',
+      collection: 'pricing_special_apply',
+      form: 'specialPriceApply',
+      decided: ['pricingCode', 'annualInterestRate', 'xirr', 'roe', 'selledReceivables', 'forfaitingAmount'],
+    },
+    // Whose price it is stays as it began, and the documents say who decides.
+    keeps: { toCEO: null, custId: null, limitId: null, CAId: null, specialPriceApplyId: null },
+    onStart: beginSpecialPrice,
+    knows: specialPriceFacts,
+    onEnd: settleSpecialPrice,
+    unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice'],
+    steps: [
+      [1, ['特殊价格申请', 'Special price application'], ['Sales']],
+      [
+        2,
+        ['部门负责人审批', 'Approval by the head of division'],
+        ['SalesHead'],
+        { next: [{ to: 'end', when: ({ context }) => context.toCEO === '0' }, { to: 3 }] },
+      ],
+      // What the CEO sends back comes straight back.
+      [3, ['总经理审批', 'Approval by the CEO'], ['CEO'], { attributes: { backToCurrent: 'true' } }],
+    ],
+  }),
+  approval({
+    key: 'specialPriceApprove',
+    name: ['客户特殊价格审批流程', 'Special price of a customer'],
+    subject: {
+      key: 'assignmentId',
+      collection: 'allocation_price_Tab',
+      decided: ['labelName', 'annualinterestrate', 'xirr', 'businessType'],
+    },
+    keeps: { assignmentId: null, custId: null },
+    onStart: beginAssignment,
+    onEnd: settleAssignment,
+    unit: ['assignLabels', ['定价标签分配', 'Assigned label'], 'pricing/AssignLabels'],
+    steps: [
+      [1, ['特殊价格申请', 'Special price application'], ['Sales']],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+      [3, ['总经理审批', 'Approval by the CEO'], ['CEO']],
+    ],
+  }),
+  approval({
+    key: 'spriceSchema',
+    name: ['特殊还款结构审批流程', 'Special repayment structure'],
+    subject: {
+      key: 'schemaApplyId',
+      collection: 'special_schema_apply',
+      decided: ['debtorId', 'algTemplate'],
+    },
+    unit: ['specialSchema', ['特殊还款结构', 'Repayment structure'], 'pricing/SpecialSchema'],
+    steps: [
+      [1, ['特殊还款结构申请', 'Application'], ['Sales']],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+    ],
+  }),
+];

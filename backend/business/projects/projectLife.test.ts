@@ -1,0 +1,69 @@
+import { generate, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { findUser, signedIn } from '@backend/server/access';
+import type { Stored } from '@backend/server/contract';
+import { save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { start, submit, terminate } from '@backend/workflow/engine';
+import type { Acting } from '@backend/workflow/people';
+import { findProcess, type Process } from '@backend/workflow/records';
+import { mayFillIn } from '@backend/workflow/subjects';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+function as(username: string): Acting {
+  const { store } = backend;
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+}
+const find = (collection: string, id: string) => backend.store.find(collection, id) as Stored;
+
+test('an adjustment that is given up leaves project and collateral as they were, and others keep their hands off', () => {
+  const { store } = backend;
+  const project = () => find('project_basic_info', 'project1');
+  const office = () => find('assets_collateral_info', 'collateral1');
+  const mayWrite = (username: string) => [
+    mayFillIn(as(username), 'project_basic_info', project(), undefined),
+    mayFillIn(as(username), 'assets_collateral_info', office(), ['Sales', 'Legal']),
+  ];
+  // Between processes collateral is kept up to date; an approved project stays as it is.
+  expect([mayWrite('zhangwei'), mayWrite('zhaolei')]).toEqual([
+    [false, true],
+    [false, true],
+  ]);
+  expect(() => start(as('zhangwei'), 'projectAdjustApprovalProcess', { projectUniqueId: 'project7' })).toThrow();
+
+  const [request] = start(as('zhangwei'), 'projectAdjustApprovalProcess', { projectUniqueId: 'project1' });
+  if (!request) throw new Error('the adjustment has no first step');
+  expect(find('flow_business_record', request.processId).content.formData).toMatchObject({
+    projectNo: 'P0001',
+    applyId: 'apply1',
+    judges: 'user-hejun,user-tangli,user-songtao',
+  });
+  expect([mayWrite('zhangwei'), mayWrite('zhaolei')]).toEqual([
+    [true, true],
+    [false, false],
+  ]);
+  const quotation = () => find('project_quotation_info', 'projectquotation1');
+  const lease = () => find('assets_lease_info', 'lease1');
+  const rents = () => scheduleDocumentOf(store, 'projectquotation1')?.content.rentSchedule.rentCells.length;
+  const approved = rents();
+  save(store, 'project_quotation_info', withFields(quotation(), { leasePeriod: 24 }));
+  generate(store, 'project_quotation_info', quotation());
+  expect(rents()).not.toBe(approved);
+  save(store, 'assets_lease_info', withFields(lease(), { totalNetWorth: 9_000_000 }));
+  save(store, 'project_basic_info', withFields(project(), { amount: 1 }));
+  save(store, 'assets_collateral_info', withFields(office(), { amount: 2 }));
+  submit(as('zhangwei'), request, {}, { id: 'submit', name: '提交', isEarly: true });
+  expect(mayWrite('zhangwei')).toEqual([false, false]);
+
+  terminate(as('admin'), findProcess(store, request.processId) as Process);
+  expect([project(), office()].map(({ content }) => content.formData.amount)).toEqual([8_000_000, 3_000_000]);
+  expect([quotation().content.formData.leasePeriod, rents()]).toEqual([36, approved]);
+  expect(lease().content.formData.totalNetWorth).toBe(4_800_000);
+});

@@ -1,0 +1,52 @@
+import { startBackend, type TestBackend } from '@backend/testing';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const PLACE = 'collectionName=customer_rating_info';
+
+test('only an approval brings a rating into force, and whoever has sent it on changes nothing in it', async () => {
+  const { store, url } = backend;
+  const headers = { huangbo: await backend.signIn('huangbo'), lina: await backend.signIn('lina') };
+  const send = async (user: keyof typeof headers, method: string, path: string, body: object = {}) =>
+    (await fetch(`${url}/api/credit/${path}`, { method, headers: headers[user], body: JSON.stringify(body) })).status;
+  const change = (user: keyof typeof headers, id: string, formData: object) =>
+    send(user, 'PUT', `document?${PLACE}&id=${id}`, { formData });
+
+  const own = { customerUniqueId: 'cust1004', custId: 'cust1004', ratingResult: '7' };
+  store.put('customer_rating_info', { id: 'own', status: 'NEW', content: { formData: own } });
+  const record = store.find('flow_business_record', 'process4b');
+  if (!record) throw new Error('The example process is gone');
+  Object.assign(record.content.formData, { ratingUniqueId: 'own' });
+  store.put('flow_business_record', record);
+  expect([await change('lina', 'own', own), await change('huangbo', 'own', own)]).toEqual([403, 200]);
+  expect(await change('huangbo', 'own', { ...own, customerId: 'cust1004' })).toBe(403);
+  expect(await send('huangbo', 'PUT', `document/release?${PLACE}&id=own`)).toBe(403);
+
+  // Nobody takes it into a process of their own.
+  const begun = { context: { ratingUniqueId: 'own' }, param: { procDefId: 'RatingApproval:RatingApproval' } };
+  const body = JSON.stringify(begun);
+  await fetch(`${url}/api/taskGuide/process/createflow`, { method: 'POST', headers: headers.huangbo, body });
+  const second = store.all('flow_business_record').at(-1);
+  expect(second?.content.flowDefId).toBe(begun.param.procDefId);
+  expect(second?.content.formData).not.toHaveProperty('ratingUniqueId');
+  const taken = { ...second?.content, formData: { ratingUniqueId: 'own' } };
+  const place = `document?collectionName=flow_business_record&id=${second?.id}`;
+  expect(await send('huangbo', 'PUT', place, taken)).toBe(403);
+
+  const step = store.all('_work_item').find(({ content }) => content.formData.processId === 'process4b');
+  if (!step) throw new Error('The example process has no step');
+  const formData = { ...step.content.formData, state: 'closed.completed', endedAt: '2027-01-01 10:00:00' };
+  store.put('_work_item', { ...step, content: { formData } });
+  expect(await change('huangbo', 'own', { ...own, ratingResult: '1' })).toBe(403);
+
+  const [approved] = store.all('customer_rating_info_res');
+  const { id = '', content } = approved ?? {};
+  expect(await change('lina', id, { ...content?.formData, ratingResult: '1' })).toBe(403);
+  expect(await send('lina', 'DELETE', `document?${PLACE}&id=${id}`)).toBe(422);
+  expect(await change('lina', id, { ...content?.formData, opinionList: [{ opinion: 'approve' }] })).toBe(200);
+});

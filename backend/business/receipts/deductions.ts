@@ -1,0 +1,122 @@
+/** Deposits pay what their customers owe, or go back to them. */
+import { LOANS } from '@backend/business/schedules/storedSchedules';
+import { unprocessable } from '@backend/server/calls';
+import type { Store, Stored } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
+import { text } from '@backend/server/texts';
+import { releasedOf, save } from '@backend/store/versions';
+import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import { runningRecords } from '@backend/workflow/records';
+import dayjs from 'dayjs';
+import {
+  type Deducted,
+  type Deduction,
+  faultOfDeduction,
+  sumOfDeducted,
+} from '@/business/contracts/margins/deductions';
+import { AMOUNT_TYPE, type Debt, type Receivable } from '@/business/receipts/receivables';
+import { ROW } from '@/business/schedules/records';
+import { compareAmounts, readAmount, subtractAmounts } from '@/core/money';
+import { listIn } from '@/core/values';
+import { book, depositLeft, drawOnDeposit, receivableOf } from './receivables';
+
+export const DEDUCTIONS = 'contract_margin_deduction';
+/** Both take from the same deposit. */
+const PROCESSES = ['marginDeduction:marginDeduction', 'marginReturn:marginReturn'];
+
+const NO_DEPOSIT = text(['该借据没有可抵扣的保证金', 'Nothing is left of the deposit for this loan']);
+const NO_DEBT = text(['该借据没有未收款项', 'Nothing is owed on this loan']);
+const UNDER_WAY = text(['该保证金已处于抵扣或退还流程中', 'This deposit is being deducted or refunded already']);
+
+const openOf = ({ planCollectAmount, collectedAmount }: Debt) => subtractAmounts(planCollectAmount, collectedAmount);
+
+/** Rents and charges that aren't paid in full, in the order of their days. */
+const owed = ({ content }: Receivable): Debt[] =>
+  content.debt
+    .filter((debt) => debt.term !== ROW.deposit && openOf(debt) > 0)
+    .sort((one, other) => one.planCollectDate.localeCompare(other.planCollectDate));
+
+const rowOf = (debt: Debt): Deducted => ({
+  id: debt.id,
+  uniqueId: debt.id,
+  ...(debt.term > 0 && { term: debt.term }),
+  planCollectDate: debt.planCollectDate,
+  planCollectAmount: debt.planCollectAmount,
+  unCollectedAmount: openOf(debt),
+});
+
+/** The request names the deposit, and all that it could pay for. */
+export function beginDeduction({ store, user, context }: ProcessStart): Record<string, unknown> {
+  const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
+  const receivable = loan && receivableOf(store, loan.id);
+  const payer = context.payer ? String(context.payer) : undefined;
+  const balance = receivable ? depositLeft(receivable, payer) : 0;
+  if (!receivable || !balance) throw new EngineFailure(NO_DEPOSIT);
+  const deductList = owed(receivable).map(rowOf);
+  if (!deductList.length) throw new EngineFailure(NO_DEBT);
+  const isSame = ({ content: { flowDefId, formData } }: Stored) =>
+    PROCESSES.includes(String(flowDefId)) && formData.loanId === loan.id;
+  if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
+
+  const { custId, custName, contractId, contractCode, loanNum, projectUniqueId } = loan.content.formData;
+  const own = { custId, custName, contractId, loanId: loan.id, payer };
+  const custEnName = englishNameOf(store, custId);
+  const formData = { ...own, custEnName, contractCode, loanNum, projectUniqueId, balance, deductList };
+  const { id } = save(store, DEDUCTIONS, { schemaUniqueCode: 'maginDeduction', content: { formData } }, user.id);
+  return { ...own, maginUniqueId: id };
+}
+
+/** Money may have come in, or gone out, since the request began. */
+export function objectionToDeduction({ content }: Pick<Stored, 'content'>, store: Store): string | undefined {
+  const { loanId, payer, deductList, operateMoneyOk } = content.formData as Deduction;
+  // Begun by nobody, it can't be decided on.
+  if (!loanId) return undefined;
+  const receivable = receivableOf(store, loanId);
+  if (!receivable) return NO_DEPOSIT;
+  const rows = listIn<Deducted>(deductList).map((row) => {
+    const debt = receivable.content.debt.find(({ id }) => id === row.id);
+    return { ...row, unCollectedAmount: debt ? Math.max(0, openOf(debt)) : 0 };
+  });
+  const fault = faultOfDeduction({ deductList: rows, balance: depositLeft(receivable, payer) });
+  if (fault) return fault.join(' / ');
+  return compareAmounts(operateMoneyOk, sumOfDeducted(rows)) === 0
+    ? undefined
+    : '抵扣合计与明细不一致 / The total differs from what the rows say';
+}
+
+/** A good end takes the amounts from the deposit and books them on what is owed; any other leaves both as they were. */
+export function settleDeduction({ outcome, context, store, record, now }: ProcessEnd): void {
+  if (outcome !== 'approved') return;
+  const document = store.find(DEDUCTIONS, String(context.maginUniqueId));
+  const objection = document ? objectionToDeduction(document, store) : NO_DEPOSIT;
+  if (!document || objection) throw unprocessable(objection ?? NO_DEPOSIT);
+  const { loanId, payer, deductList } = document.content.formData as Deduction;
+  const rows = deductList.filter(({ thisCollectAmount }) => readAmount(thisCollectAmount || 0) > 0);
+  const [by, date] = [record.createdUserId, dayjs(now).format('YYYY-MM-DD')];
+  const amount = sumOfDeducted(rows);
+  drawOnDeposit(store, loanId, payer, { id: document.id, kind: 'deduction', date, amount }, by);
+  const items = rows.map(({ id, thisCollectAmount }) => [
+    id,
+    {
+      itemId: `${document.id}${id}`,
+      amountType: AMOUNT_TYPE.rent,
+      thisCollectDate: date,
+      thisCollectAmount: readAmount(thisCollectAmount),
+      reverseState: '0',
+    },
+  ]);
+  book(store, loanId, Object.fromEntries(items), by);
+}
+
+/** What was paid back to the customer can't be deducted any more. */
+export function settleDepositRefund({ outcome, context, store, record, now }: ProcessEnd): void {
+  if (outcome !== 'approved') return;
+  const payout = store.find('paymentApply_Info', String(context.payoutId))?.content.formData;
+  if (!payout?.activationId) return;
+  const payer = context.payer ? String(context.payer) : undefined;
+  const amount = readAmount(payout.applyAmount as string);
+  const date = dayjs(now).format('YYYY-MM-DD');
+  const move = { id: String(context.payoutId), kind: 'refund', date, amount } as const;
+  drawOnDeposit(store, String(payout.activationId), payer, move, record.createdUserId);
+}

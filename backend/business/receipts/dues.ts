@@ -1,0 +1,38 @@
+/** What falls due on all loans, a row for each amount. */
+import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LOANS } from '@backend/business/schedules/storedSchedules';
+import type { Store } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
+import { releasedOf } from '@backend/store/versions';
+import type { Receivable } from '@/business/receipts/receivables';
+import { getDateDiff } from '@/core/dateUtil';
+import { subtractAmounts } from '@/core/money';
+import { statusOf } from './receivables';
+
+/** Manufacturers' lessees have loans of their own. */
+export const loanOf = (store: Store, id: string) =>
+  store.find(releasedOf(LOANS), id) ?? store.find(releasedOf(LESSEES.loans), id);
+
+export const duesOn = (store: Store, today: string) =>
+  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap(({ id, content }) => {
+    const { custId, custName, contractId, contractCode } = content.formData;
+    const contract = store.find(releasedOf('contract_main_info'), String(contractId))?.content.formData;
+    const common = {
+      ...{ debtId: id, custId, custName, custEnName: englishNameOf(store, custId), contractId, contractCode },
+      projectNo: store.find('project_basic_info_res', String(content.projectId ?? ''))?.content.formData.projectNo,
+      loanNum: loanOf(store, content.loanId)?.content.formData.loanNum,
+      businessType: String([contract?.businessType].flat()[0] ?? ''),
+    };
+    return content.debt.map(({ collectItemInfo, ...debt }) => {
+      const openAmount = subtractAmounts(debt.planCollectAmount, debt.collectedAmount);
+      const isLate = openAmount > 0 && debt.planCollectDate < today;
+      return {
+        ...common,
+        ...debt,
+        uniqueId: debt.id,
+        openAmount,
+        payStatus: statusOf(debt),
+        overdueDays: isLate ? Number(getDateDiff('days', debt.planCollectDate, today)) : 0,
+      };
+    });
+  });

@@ -1,0 +1,38 @@
+import { notify } from '@backend/home/notices';
+import type { Jobs } from '@backend/server/contract';
+import dayjs from 'dayjs';
+import type { Debt } from '@/business/receipts/receivables';
+import { isRent } from '@/business/schedules/records';
+import { compareAmounts } from '@/core/money';
+
+const AHEAD = 30;
+
+export const jobs: Jobs = {
+  rentReminder: {
+    name: '提醒客户经理未来30天到期的租金',
+    run: ({ internals: { store }, now, user }) => {
+      const [from, until] = [dayjs(now()), dayjs(now()).add(AHEAD, 'day')].map((day) => day.format('YYYY-MM-DD'));
+      const due = store.all('account_receivable').flatMap(({ content }) => {
+        const { custName, primaryMG } = content.formData as { custName: string; primaryMG: string };
+        return ((content.debt ?? []) as Debt[])
+          .filter(isRent)
+          .filter(({ planCollectDate: day }) => String(from) <= day && day <= String(until))
+          .filter((debt) => compareAmounts(debt.collectedAmount ?? 0, debt.planCollectAmount) < 0)
+          .map((debt) => ({ ...debt, custName, primaryMG }));
+      });
+      store.together(() => {
+        for (const { custName, primaryMG, term, planCollectDate, planCollectAmount } of due) {
+          const notice = {
+            receivers: [primaryMG],
+            title: '租金即将到期',
+            enTitle: 'A rent falls due',
+            content: `${custName}第${term}期租金${planCollectAmount}元于${planCollectDate}到期。`,
+            enContent: `${custName}: rent ${term} of ${planCollectAmount} yuan falls due on ${planCollectDate}.`,
+          };
+          notify(store, notice, { by: user.id, at: now() });
+        }
+      });
+      return `已提醒${due.length}笔租金`;
+    },
+  },
+};

@@ -1,0 +1,19 @@
+/** Deposits that pay what their customers owe. */
+import { approval } from '@backend/workflow/definition';
+import { beginDeduction, DEDUCTIONS, settleDeduction } from '../deductions';
+
+export const definitions = [
+  approval({
+    key: 'marginDeduction',
+    name: ['保证金抵扣流程', 'Deduction from a deposit'],
+    subject: { key: 'maginUniqueId', collection: DEDUCTIONS, decided: ['deductList', 'operateMoneyOk'] },
+    unit: ['marginDeduction', ['抵扣申请', 'Deduction request'], 'contracts/MarginDeduction'],
+    steps: [
+      [1, ['抵扣申请', 'Deduction request'], ['Finance']],
+      [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
+    ],
+    keeps: { maginUniqueId: null },
+    onStart: beginDeduction,
+    onEnd: settleDeduction,
+  }),
+];

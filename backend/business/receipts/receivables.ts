@@ -1,0 +1,160 @@
+/**
+ * What customers owe on their loans. Receivables are written here alone: what is due comes from a loan's schedule, what was
+ * collected from the money that is booked on it.
+ */
+import { SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { unprocessable } from '@backend/server/calls';
+import type { Store, Stored } from '@backend/server/contract';
+import { text } from '@backend/server/texts';
+import { firstBy } from '@backend/store/finding';
+import { publish, releasedOf, save } from '@backend/store/versions';
+import { EngineFailure } from '@backend/workflow/failure';
+import {
+  AMOUNT_TYPE,
+  type Collected,
+  type Debt,
+  type Deposit,
+  type DepositMove,
+  type Receivable,
+} from '@/business/receipts/receivables';
+import { isRent, PAY_STATUS, type RentCell, ROW, type ScheduleDocument } from '@/business/schedules/records';
+import { compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
+
+const RECEIVABLES = 'account_receivable';
+const PAID = text([
+  '新还款计划中取消的期次已有收款，请退回后重新生成',
+  'Money came in for a term that the new schedule leaves out: please return it to have it made anew',
+]);
+
+/** An amount due is collected by what was booked on it and not back again; late charges count for themselves. */
+export const collectedOf = (items: readonly Collected[]): number =>
+  sumOf(
+    items.filter(({ amountType, reverseState }) => amountType !== AMOUNT_TYPE.lateCharge && reverseState !== '1'),
+    'thisCollectAmount',
+  );
+
+/** What falls due by a schedule, with the money that was booked on it before. */
+export function debtsOf(cells: readonly RentCell[], before: readonly Debt[] = []): Debt[] {
+  const known = new Map(before.map((debt) => [debt.id, debt]));
+  const due = cells.filter(({ id, term }) => id && term !== ROW.loanDay && term !== ROW.total);
+  return due.map((cell) => {
+    const { id = '', term, rentType, chargeType, payer, payDate = '', principal, interest } = cell;
+    const planCollectAmount = (isRent(cell) ? cell.currentRent : cell.chargeAmount) ?? 0;
+    const { collectItemInfo = [], ...more } = known.get(id) ?? {};
+    const what = isRent(cell) ? { rentType, principal, interest } : { chargeType, payer };
+    const planned = { id, term, ...what, planCollectDate: payDate, planCollectAmount };
+    return { ...more, ...planned, collectedAmount: collectedOf(collectItemInfo), collectItemInfo };
+  });
+}
+
+const byLoan = firstBy(({ content }) => content.loanId);
+
+export const receivableOf = (store: Store, loanId: unknown): Receivable | undefined =>
+  byLoan(store.all(RECEIVABLES), loanId) as Receivable | undefined;
+
+/** Brings what is due on a loan in line with its schedule. */
+export function renewReceivable(store: Store, loan: Stored, by?: string): void {
+  const before = receivableOf(store, loan.id);
+  const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
+  const planned = new Set(cells.map(({ id }) => id));
+  const hasMoney = ({ collectItemInfo }: Debt) => collectItemInfo.some(({ reverseState }) => reverseState !== '1');
+  if (before?.content.debt.some((debt) => !planned.has(debt.id) && hasMoney(debt))) throw new EngineFailure(PAID);
+  const { custId, custName, custCode, contractId, contractCode, projectUniqueId, primaryMG } = loan.content.formData;
+  const content = {
+    formData: { custId, custName, custCode, contractId, contractCode, primaryMG },
+    projectId: projectUniqueId,
+    margin: depositsIn(cells),
+    ...before?.content,
+    loanId: loan.id,
+    debt: debtsOf(cells, before?.content.debt),
+  };
+  publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: before?.id, content }, by), by);
+}
+
+export const depositsIn = (cells: readonly RentCell[]) =>
+  cells
+    .filter(({ term }) => term === ROW.deposit)
+    .map(({ payer, chargeAmount = 0 }) => ({
+      payer,
+      marginCollectAmount: chargeAmount,
+      marginRemain: chargeAmount,
+    }));
+
+type Payer = string | undefined;
+
+const isOf =
+  (payer: Payer) =>
+  (one: { payer?: string }): boolean =>
+    !payer || one.payer === payer;
+
+/** What is left of the deposits of a loan, or of those of one payer: only what was really paid in. */
+export function depositLeft({ content: { margin = [], debt } }: Receivable, payer: Payer): number {
+  const planned = debt.filter((one) => one.term === ROW.deposit && isOf(payer)(one));
+  const unpaid = subtractAmounts(sumOf(planned, 'planCollectAmount'), sumOf(planned, 'collectedAmount'));
+  return Math.max(0, subtractAmounts(sumOf(margin.filter(isOf(payer)), 'marginRemain'), unpaid));
+}
+
+/** Lowers a deposit, by no more than is left of it. */
+export function drawOnDeposit(store: Store, loanId: string, payer: Payer, move: DepositMove, by?: string): void {
+  const receivable = receivableOf(store, loanId);
+  const left = receivable ? depositLeft(receivable, payer) : 0;
+  if (!receivable || compareAmounts(move.amount, left) > 0) {
+    const amount = formatAmount(left);
+    throw unprocessable(`保证金余额为${amount} / ${amount} is left of the deposit`);
+  }
+  let rest = move.amount;
+  const margin = (receivable.content.margin ?? []).map((deposit): Deposit => {
+    const amount = isOf(payer)(deposit) ? Math.min(rest, deposit.marginRemain) : 0;
+    if (!amount) return deposit;
+    rest = subtractAmounts(rest, amount);
+    const marginRemain = subtractAmounts(deposit.marginRemain, amount);
+    return { ...deposit, marginRemain, moves: [...(deposit.moves ?? []), { ...move, amount }] };
+  });
+  const content = { ...receivable.content, margin };
+  publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: receivable.id, content }, by), by);
+}
+
+/** Books money on amounts due, or back, and tells the schedule what is paid now. An item with a known id is replaced. */
+export function book(store: Store, loanId: string, items: Readonly<Record<string, Collected>>, by?: string): void {
+  const receivable = receivableOf(store, loanId);
+  const debts = receivable?.content.debt ?? [];
+  if (!receivable || Object.keys(items).some((id) => !debts.some((debt) => debt.id === id))) {
+    throw unprocessable('应收款不存在 / There is no such amount due');
+  }
+  const debt = debts.map((one) => {
+    const item = items[one.id];
+    if (!item) return one;
+    const collectItemInfo = [...one.collectItemInfo.filter(({ itemId }) => itemId !== item.itemId), item];
+    return { ...one, collectItemInfo, collectedAmount: collectedOf(collectItemInfo) };
+  });
+  store.together(() => {
+    const content = { ...receivable.content, debt };
+    publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: receivable.id, content }, by), by);
+    tellSchedule(store, loanId, new Map(debt.map((one) => [one.id, statusOf(one)])), by);
+  });
+}
+
+/** A schedule that waits for its approval hears of it, too, and goes on waiting. */
+function tellSchedule(store: Store, loanId: string, status: ReadonlyMap<string, string>, by?: string): void {
+  const schedule = scheduleDocumentOf(store, loanId);
+  if (!schedule) return;
+  const paid = <T extends ScheduleDocument>({ content }: T): T['content'] => {
+    const { rentSchedule } = content;
+    const rentCells = rentSchedule.rentCells.map((cell) =>
+      cell.id && status.has(cell.id) ? { ...cell, payStatus: status.get(cell.id) } : cell,
+    );
+    return { ...content, rentSchedule: { ...rentSchedule, rentCells } };
+  };
+  const saved = save(store, SCHEDULES, { id: schedule.id, content: paid(schedule) }, by);
+  if (schedule.status === 'RELEASE') {
+    publish(store, SCHEDULES, saved, by);
+    return;
+  }
+  const released = store.find(releasedOf(SCHEDULES), schedule.id) as ScheduleDocument | undefined;
+  if (released) store.releases.put(releasedOf(SCHEDULES), { ...released, content: paid(released) }, by);
+}
+
+export function statusOf({ collectedAmount, planCollectAmount }: Pick<Debt, 'collectedAmount' | 'planCollectAmount'>) {
+  if (!collectedAmount) return PAY_STATUS.open;
+  return compareAmounts(collectedAmount, planCollectAmount) < 0 ? PAY_STATUS.partlyPaid : PAY_STATUS.paid;
+}

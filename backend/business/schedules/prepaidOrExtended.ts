@@ -1,0 +1,87 @@
+/** What becomes of a schedule when its customer pays back early, or gets more time. */
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
+import type { Settlement } from '@/business/schedules/settlement';
+import { dayOf, getMonthLastDay } from '@/core/dateUtil';
+import { addAmounts, compareAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { daysBetween } from './periods';
+import { ScheduleProblem } from './plan';
+
+const isOpen = (cell: RentCell): boolean =>
+  isRent(cell) && cell.rentType !== RENT_TYPE.preRent && (cell.payStatus ?? PAY_STATUS.open) === PAY_STATUS.open;
+
+/** One payment takes the place of all terms after its month. What it exceeds their principal by is interest. */
+export function prepaid(cells: readonly RentCell[], date: unknown, amount: unknown): RentCell[] {
+  const payDate = demandDay(date, cells);
+  const monthEnd = getMonthLastDay(payDate);
+  const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
+  const replaced = cells.filter(isReplaced);
+  const [first] = replaced;
+  if (!first) throw new ScheduleProblem('该月之后没有未还的期次 / No terms are open after that month');
+  const principal = sumOf(replaced, 'principal');
+  const currentRent = readAmount(amount);
+  if (currentRent !== roundTo(currentRent)) {
+    throw new ScheduleProblem('提前还款金额不正确 / What is paid back early is no amount');
+  }
+  if (compareAmounts(currentRent, principal) < 0) {
+    throw new ScheduleProblem(
+      '提前还款金额需要大于等于剩余本金。 / What is paid back early must be at least the principal that is left.',
+    );
+  }
+  const interest = subtractAmounts(currentRent, principal);
+  const { id, term, rentType, payStatus } = first;
+  const whole = { id, term, rentType, payStatus, payDate, currentRent, principal, interest };
+  const rest = cells.filter((cell) => !isReplaced(cell) && cell.term !== ROW.total);
+  const isEarlier = (cell: RentCell) => !isRent(cell) || String(cell.payDate) <= payDate;
+  return numbered([...rest.filter(isEarlier), whole, ...rest.filter((cell) => !isEarlier(cell))]);
+}
+
+/** Terms count on in the order in which they fall due, each with what is left after it. */
+function numbered(cells: readonly RentCell[]): RentCell[] {
+  let owed = sumOf(cells.filter(isRent), 'principal');
+  let terms = 0;
+  return cells.map((cell) => {
+    if (!isRent(cell)) return cell;
+    owed = subtractAmounts(owed, cell.principal);
+    const term = cell.rentType === RENT_TYPE.preRent ? cell.term : ++terms;
+    return { ...cell, term, remainingPrincipal: owed };
+  });
+}
+
+/** The loan ends with its next rent: all that is left of it falls due that day, with the interest until then and a compensation. */
+export function settled(cells: readonly RentCell[], settlement: Settlement): RentCell[] {
+  const { collectedDate = '', earlyInterest = 0, penalty } = settlement;
+  const payDate = dayOf(settlement.endDate);
+  const [next, ...later] = cells.filter(isOpen);
+  if (!next) throw new ScheduleProblem('没有未还的期次 / No terms are open');
+  const principal = sumOf([next, ...later], 'principal');
+  const whole = {
+    ...next,
+    payDate,
+    interestDays: daysBetween(collectedDate, payDate),
+    ...{ principal, interest: earlyInterest, currentRent: addAmounts(principal, earlyInterest), remainingPrincipal: 0 },
+  };
+  const rest = cells.filter((cell) => !later.includes(cell) && cell.term !== ROW.total);
+  const fee = { term: ROW.charge, payDate, chargeType: COMPENSATION, chargeAmount: penalty };
+  return [...rest.map((cell) => (cell === next ? whole : cell)), ...(penalty ? [fee] : [])];
+}
+
+/** An item of the parameter type "chargeType". */
+const COMPENSATION = '3';
+
+/** A day that there is, on or after the payout. */
+function demandDay(date: unknown, cells: readonly RentCell[]): string {
+  const day = dayOf(date);
+  if (day && day >= String(cells[0]?.payDate)) return day;
+  throw new ScheduleProblem('日期需晚于放款日 / The day must be after the payout');
+}
+
+/** The last rent falls due on a later day. */
+export function extended(cells: readonly RentCell[], date: unknown): RentCell[] {
+  const payDate = demandDay(date, cells);
+  const last = cells.findLast(isOpen);
+  if (!last) throw new ScheduleProblem('没有未还的期次 / No terms are open');
+  if (cells.some((cell) => cell.term !== ROW.total && String(cell.payDate) >= payDate)) {
+    throw new ScheduleProblem('展期后到期日应晚于原到期日！ / An extended loan must end later than before!');
+  }
+  return cells.map((cell) => (cell === last ? { ...cell, payDate } : cell));
+}

@@ -1,0 +1,143 @@
+/** Schedules and agreed rows as workbooks. What is downloaded can be changed and imported again. */
+
+import { faultyRow, formOf, readSheet, writeSheets } from '@backend/office/sheets';
+import { unprocessable } from '@backend/server/calls';
+import type { Store } from '@backend/server/contract';
+import { paramTable } from '@backend/store/paramTable';
+import { pick } from 'lodash-es';
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
+import type { AgreedRow } from '@/business/schedules/terms';
+import { addAmounts, roundTo, sameAmount, subtractAmounts } from '@/core/money';
+import { daysBetween } from './periods';
+
+const SCHEDULE = 'rentSheet';
+const AGREED = 'agreedSheet';
+
+const LOAN_DAY = '放款日';
+const DEPOSIT = '押金';
+const PRE_RENT = '租前期';
+
+interface Charge {
+  name: string;
+  shortName: string;
+}
+
+const chargesIn = (store: Store): readonly Charge[] =>
+  ['chargeType', 'factorChargeType'].flatMap(
+    (type) => (paramTable(store, type)?.content.formData.items ?? []) as Charge[],
+  );
+
+export function scheduleSheet(store: Store, cells: readonly RentCell[]): Promise<Buffer> {
+  const charges = chargesIn(store);
+  const labelOf = ({ term, rentType, chargeType }: RentCell): string => {
+    if (term === ROW.loanDay) return LOAN_DAY;
+    if (term === ROW.deposit) return DEPOSIT;
+    if (term === ROW.charge) return charges.find(({ name }) => name === chargeType)?.shortName ?? String(chargeType);
+    return rentType === RENT_TYPE.preRent ? PRE_RENT + term : String(term);
+  };
+  const rows = cells.filter(({ term }) => term !== ROW.total).map((cell) => ({ ...cell, term: labelOf(cell) }));
+  const totals = ['currentRent', 'principal', 'interest', 'chargeAmount'];
+  return writeSheets(store, [{ name: '租金支付表', form: formOf(store, SCHEDULE), rows, totals }]);
+}
+
+type SheetCell = {
+  term: string;
+  payDate: string;
+  currentRent?: number;
+  principal?: number;
+  interest?: number;
+  chargeAmount?: number;
+};
+
+/** The rows of a workbook, which have to add up to the principal. */
+export async function readSchedule(store: Store, file: Blob, principal: number): Promise<RentCell[]> {
+  const charges = chargesIn(store);
+  const rows = await readSheet<SheetCell>(store, file, formOf(store, SCHEDULE));
+  const cells: RentCell[] = [];
+  let [owed, terms, preRents] = [principal, 0, 0];
+  let last = 0;
+  for (const { at, values } of rows) {
+    const { term: label, payDate, currentRent } = values;
+    // Workbooks reckon with more digits than they show.
+    const [principal, interest, chargeAmount] = [values.principal, values.interest, values.chargeAmount].map((amount) =>
+      roundTo(amount ?? 0),
+    ) as [number, number, number];
+    if (Math.min(principal, interest, chargeAmount) < 0) {
+      throw faultyRow(at, '的金额不能小于零', 'has an amount below zero');
+    }
+    last = at;
+    const before = cells.at(-1)?.payDate;
+    if (before && payDate < before) throw faultyRow(at, '的支付日早于上一行', 'is due before the row above it');
+    if (label === LOAN_DAY) {
+      cells.push({ term: ROW.loanDay, payDate, remainingPrincipal: owed });
+      continue;
+    }
+    const charge = charges.find(({ shortName }) => shortName === label);
+    if (charge || label === DEPOSIT) {
+      cells.push({ term: charge ? ROW.charge : ROW.deposit, chargeType: charge?.name, payDate, chargeAmount });
+      continue;
+    }
+    const isPreRent = label.startsWith(PRE_RENT);
+    const term = isPreRent ? ++preRents : ++terms;
+    if (label !== (isPreRent ? PRE_RENT : '') + term) throw faultyRow(at, '的期次不连续', 'has not the next term');
+    if (currentRent !== undefined && !sameAmount(currentRent, addAmounts(principal, interest))) {
+      throw faultyRow(at, '的租金不等于本金与利息之和', 'has another rent than principal and interest make');
+    }
+    owed = subtractAmounts(owed, principal);
+    if (owed < 0) throw faultyRow(at, '的本金大于剩余本金', 'repays more than is owed');
+    cells.push({
+      term,
+      rentType: isPreRent ? RENT_TYPE.preRent : RENT_TYPE.rent,
+      payStatus: PAY_STATUS.open,
+      payDate,
+      interestDays: daysBetween(before ?? payDate, payDate),
+      currentRent: addAmounts(principal, interest),
+      principal,
+      interest,
+      remainingPrincipal: owed,
+    });
+  }
+  if (!cells.some(isRent) || owed) {
+    throw faultyRow(last, `之后还有未还本金[${owed}]`, `[${owed}] of the principal is left after it`);
+  }
+  return cells;
+}
+
+/** Rows on which something was paid can't be changed any more, nor what fell due before a day. Both lists have their ids. */
+export function withPaid(cells: readonly RentCell[], before: readonly RentCell[], fixedUntil = ''): RentCell[] {
+  const now = new Map(cells.map((cell) => [cell.id, cell]));
+  for (const row of before) {
+    const { id, term, payDate = '', payStatus = PAY_STATUS.open } = row;
+    const isPaid = payStatus !== PAY_STATUS.open;
+    if (!id || !(isPaid || payDate < fixedUntil) || isSameRow(now.get(id), row)) continue;
+    const name = isRent({ term }) ? `第${term}期 / Term ${term}` : '费用、押金 / A charge or deposit';
+    throw unprocessable(
+      isPaid
+        ? `${name}: 已收款，不能更改 / was paid and can’t be changed`
+        : `${name}: 调整日期之前的期次不可更改 / was due before the adjustment and can’t be changed`,
+    );
+  }
+  const known = new Map(before.map((cell) => [cell.id, cell]));
+  return cells.map((cell) => ({ ...cell, ...(cell.id && pick(known.get(cell.id), ['payStatus', 'payer'])) }));
+}
+
+const isSameRow = (now: RentCell | undefined, before: RentCell): boolean =>
+  now?.payDate === before.payDate &&
+  (['principal', 'interest', 'chargeAmount'] as const).every((name) => sameAmount(now?.[name], before[name]));
+
+/** Agreed rows as the user then goes on with them: each has a key of its own. */
+export async function readAgreedRows(store: Store, file: Blob, algTemplate: unknown): Promise<AgreedRow[]> {
+  const rows = await readSheet<AgreedRow>(store, file, formOf(store, AGREED));
+  return rows.map(({ values }, at) => ({
+    agreedPrincipal: 0,
+    agreedInterest: 0,
+    agreedRent: 0,
+    payDate: '',
+    startTerm: at + 1,
+    endTerm: values.startTerm ?? at + 1,
+    ...values,
+    algTemplate: String(algTemplate ?? ''),
+    key: at,
+    term: at + 1,
+  }));
+}

@@ -1,0 +1,168 @@
+/** The terms of stored quotations, contracts and loans, and the schedules that belong to them. */
+import { spaceOf } from '@backend/server/calls';
+import type { Store, Stored } from '@backend/server/contract';
+import { allBy, firstBy } from '@backend/store/finding';
+import { need, publish, releasedOf, remove, restore, save } from '@backend/store/versions';
+import { pick } from 'lodash-es';
+import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/schedules/records';
+import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
+import { STARTED } from '@/business/schedules/rentStart';
+import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/schedules/terms';
+import { isEmptyValue } from '@/core/values';
+import { DIRECT_LEASE, termsOfLessee } from './lesseeTerms';
+import { ScheduleProblem, scheduleOf, type Tax } from './schedule';
+
+export const SCHEDULES = 'rent_collection';
+const CONTRACTS = 'contract_main_info';
+export const LOANS = 'contract_loan_info';
+const RATES = 'vat_rate';
+
+type Fields = Record<string, unknown>;
+
+const isFilled = (value: unknown) => !isEmptyValue(value) && !(Array.isArray(value) && !value.length);
+
+/** The terms of a document. A loan has those of its contract, and what is special about it. */
+export function termsOf(store: Store, collection: string, document: Stored): ScheduleTerms {
+  const own = document.content.formData;
+  if (spaceOf(collection)) return termsOfLessee(store, document);
+  if (collection !== LOANS) {
+    return { ...own, ...repaidBy(own), principal: own.principal || own.applicationAmount } as ScheduleTerms;
+  }
+  const contract = need(store.find(CONTRACTS, String(own.contractId))).content.formData;
+  const special = Object.fromEntries(Object.entries(own).filter(([, value]) => isFilled(value)));
+  return {
+    ...contract,
+    chargeList: [],
+    marginList: [],
+    ...repaidBy(contract),
+    ...special,
+    principal: own.loanAmount,
+    startDate: own.actualLoanDate || own.estimateLoanDate,
+  } as ScheduleTerms;
+}
+
+/** A factoring contract says how principal and interest come back; how its rents are reckoned follows from that. */
+function repaidBy({ businessType, financeRepayMethod, repaymentMethod }: Fields): ScheduleTerms {
+  if (!isFactoring(businessType) || isEmptyValue(financeRepayMethod)) return {};
+  if (String(financeRepayMethod) === BY_PLAN) {
+    return { algTemplate: ALGORITHM.agreed, rentalFrequency: FREQUENCY.agreedDays };
+  }
+  const isAtOnce = String(repaymentMethod) === WITH_PRINCIPAL;
+  return { algTemplate: ALGORITHM.principalAtEnd, ...(isAtOnce && { rentalFrequency: FREQUENCY.once }) };
+}
+const BY_PLAN = '02';
+const WITH_PRINCIPAL = '1';
+
+/** The tax in its amounts. Leasebacks and factoring are loans: what the customer pays back of them bears none. */
+export function taxOf(store: Store, { leaseType, contractId, businessType }: Fields): Tax {
+  const contract = contractId ? store.find(CONTRACTS, String(contractId))?.content.formData : undefined;
+  const isDirect =
+    String(contract?.leaseType ?? leaseType ?? '') === '0' && !isFactoring(contract?.businessType ?? businessType);
+  const service = isDirect ? '有形动产租赁' : '金融服务';
+  const rates = store.all(RATES).map(({ content }) => content.formData);
+  const inForce = rates.find(({ state, description }) => String(state) === '1' && description === service);
+  if (!inForce) throw new ScheduleProblem(`没有生效的增值税税率（${service}） / No VAT rate is in force (${service})`);
+  return { rate: Number(inForce.rate), isOnPrincipal: isDirect };
+}
+
+const isFactoring = (businessType: unknown): boolean =>
+  [businessType].flat().some((kind) => kind !== 'lease' && !isEmptyValue(kind));
+
+const byOwner = firstBy(({ content }) => content.quotationId);
+
+export const scheduleDocumentOf = (store: Store, ownerId: unknown): ScheduleDocument | undefined =>
+  byOwner(store.all(SCHEDULES), ownerId) as ScheduleDocument | undefined;
+
+/** The schedule in force, whatever is tried out on it just now. */
+export const cellsInForce = (store: Store, ownerId: string): readonly RentCell[] => {
+  const schedule = scheduleDocumentOf(store, ownerId);
+  const released = schedule && (store.find(releasedOf(SCHEDULES), schedule.id) as ScheduleDocument | undefined);
+  return (released ?? schedule)?.content.rentSchedule.rentCells ?? [];
+};
+
+const byCustomer = allBy(({ content }) => content.formData.custId);
+
+/** The loans of a customer on which something is still due. */
+export const loansOwed = (store: Store, custId: unknown): Stored[] =>
+  byCustomer(store.all(releasedOf(LOANS)), custId).filter(({ id }) =>
+    scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
+      (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,
+    ),
+  );
+
+/** Each row keeps its id, whatever is computed anew or moves: receivables, receipts and bills name it. */
+export function identified(cells: readonly RentCell[], owner: string, before: readonly RentCell[] = []): RentCell[] {
+  const taken = new Map(before.flatMap((cell, at) => (cell.id ? [[placeOf(cell, before.slice(0, at)), cell.id]] : [])));
+  return cells.map((cell, at) => {
+    const place = placeOf(cell, cells.slice(0, at));
+    return cell.term === ROW.loanDay || cell.term === ROW.total
+      ? cell
+      : { ...cell, id: cell.id ?? taken.get(place) ?? owner + place };
+  });
+}
+
+/** "term3", "pre1", "charge2": what a row is, and which of its kind. */
+function placeOf(cell: RentCell, earlier: readonly RentCell[]): string {
+  if (isRent(cell)) return `${cell.rentType === RENT_TYPE.preRent ? 'pre' : 'term'}${cell.term}`;
+  const kind = cell.term === ROW.deposit ? 'deposit' : 'charge';
+  return `${kind}${earlier.filter(({ term }) => term === cell.term).length + 1}`;
+}
+
+const startOf = ({ content }: Stored): string => JSON.stringify(pick(content.formData, STARTED));
+
+/** Whether the schedule was made, or imported, for the rent start that the document names now. */
+export const isMadeFor = (store: Store, owner: Stored): boolean =>
+  scheduleDocumentOf(store, owner.id)?.content.madeFor === startOf(owner);
+
+/** Stores the schedule of a document, in place of the one that it had. */
+export function storeSchedule(store: Store, owner: Stored, schedule: RentSchedule, by?: string): ScheduleDocument {
+  const before = scheduleDocumentOf(store, owner.id);
+  const rentCells = identified(schedule.rentCells, owner.id, before?.content.rentSchedule.rentCells);
+  const content = {
+    ...before?.content,
+    formData: { custId: owner.content.formData.custId },
+    quotationId: owner.id,
+    quotationCommitId: owner.commitId,
+    madeFor: startOf(owner),
+    rentSchedule: { ...schedule, rentCells },
+  };
+  return save(store, SCHEDULES, { id: before?.id, content }, by) as ScheduleDocument;
+}
+
+/** Makes and stores the schedule of a document. The answer has rows, or says why there are none. */
+export function generate(store: Store, collection: string, owner: Stored, by?: string): ScheduleReply {
+  return orMessage(() => {
+    const terms = termsOf(store, collection, owner);
+    const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells;
+    const taxed = spaceOf(collection) ? DIRECT_LEASE : owner.content.formData;
+    const schedule = scheduleOf(terms, taxOf(store, taxed), { before });
+    return storeSchedule(store, owner, schedule, by).content.rentSchedule;
+  });
+}
+
+export function orMessage<T extends ScheduleReply>(make: () => T): T | ScheduleReply {
+  try {
+    return make();
+  } catch (problem) {
+    if (problem instanceof ScheduleProblem) return { message: problem.message };
+    throw problem;
+  }
+}
+
+/** What was released has its schedule released, as that of its version. */
+export function releaseSchedule(store: Store, owner: Stored, by?: string): void {
+  const schedule = scheduleDocumentOf(store, owner.id);
+  if (!schedule) return;
+  if (schedule.status === 'RELEASE' && schedule.content.quotationCommitId === owner.commitId) return;
+  const content = { ...schedule.content, quotationCommitId: owner.commitId };
+  publish(store, SCHEDULES, save(store, SCHEDULES, { id: schedule.id, content }, by), by);
+}
+
+/** Gives a document back the schedule that was released last; one that never was goes. */
+export function restoreSchedule(store: Store, ownerId: string): void {
+  const schedule = scheduleDocumentOf(store, ownerId);
+  if (!schedule || schedule.status === 'RELEASE') return;
+  const released = store.find(releasedOf(SCHEDULES), schedule.id);
+  if (released) restore(store, SCHEDULES, released);
+  else remove(store, SCHEDULES, [schedule.id]);
+}

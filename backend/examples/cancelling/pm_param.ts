@@ -1,8 +1,0 @@
-import { typesOf } from '../../exampleParams';
-
-export const examples = [
-  typesOf('合同管理')('contractState', '合同状态', [
-    ['1', '生效', 'In force'],
-    ['0', '已作废', 'Void'],
-  ]),
-];

@@ -1,5 +1,0 @@
-import { menu } from '../../exampleAccess';
-
-export const examples = menu('menu-contracts', [
-  ['menu-contract-cancelling', ['合同作废', 'Void contracts'], '', '/Contract/cancelling', ['OP', 'OPTL']],
-]);

@@ -1,5 +1,0 @@
-import { menu } from '../../exampleAccess';
-
-export const examples = menu('menu-system', [
-  ['menu-departments', ['部门与人员信息', 'Departments and people'], 'contacts', '/auth/departments', ['admin']],
-]);

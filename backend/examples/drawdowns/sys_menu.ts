@@ -1,5 +1,0 @@
-import { menu } from '../../exampleAccess';
-
-export const examples = menu('menu-start', [
-  ['menu-start-drawdown', ['用款申请', 'Drawdown'], '', '/taskguide/start/drawdown', ['Sales', 'custAccount']],
-]);

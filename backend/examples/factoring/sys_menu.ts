@@ -1,5 +1,0 @@
-import { menu } from '../../exampleAccess';
-
-export const examples = menu('menu-customers', [
-  ['menu-suppliers', ['供应商与客户', 'Suppliers and customers'], '', '/Customer/suppliers', ['Sales']],
-]);

@@ -1,6 +1,0 @@
-import { leases } from '../../story/leases';
-import { asItsProject, ofLease } from './parts/leases';
-
-export const examples = leases
-  .flatMap(({ packages }) => packages)
-  .map((one) => asItsProject('leaseItemPackage', one, { ...ofLease(one), title: one.title }));

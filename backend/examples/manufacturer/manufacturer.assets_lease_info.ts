@@ -1,7 +1,0 @@
-import { deviceOf, lent, lessees } from '../../story/manufacturer';
-import { released } from '../../story/records';
-
-export const examples = [
-  ...lessees.map((lessee) => released(lessee.lease, deviceOf(lessee), { by: 'huangbo', on: -35 })),
-  ...lent.map((lessee) => released(lessee.lease, deviceOf(lessee), { by: 'sunli', on: -450 })),
-];

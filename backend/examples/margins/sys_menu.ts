@@ -1,5 +1,0 @@
-import { menu } from '../../exampleAccess';
-
-export const examples = menu('menu-contracts', [
-  ['menu-deposits', ['保证金管理', 'Deposits'], '', '/Contract/margins', ['Finance', 'CFO']],
-]);

@@ -1,6 +1,0 @@
-import { permissions } from '../../exampleAccess';
-
-export const examples = [
-  ...permissions('', [['job:query', ['批处理作业查询', 'Batch jobs: see'], ['admin']]]),
-  ...permissions('job:query', [['job:run', ['批处理作业运行', 'Batch jobs: run'], ['admin']]]),
-];

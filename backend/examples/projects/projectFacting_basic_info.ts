@@ -1,5 +1,0 @@
-/** Projects of factoring have a collection of their own. */
-import { isFactoring, projects } from '../../story/deals';
-import { document } from './parts/project';
-
-export const examples = projects.filter(isFactoring).map(document);

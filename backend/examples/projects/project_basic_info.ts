@@ -1,4 +1,0 @@
-import { isFactoring, projects } from '../../story/deals';
-import { document } from './parts/project';
-
-export const examples = projects.filter((one) => !isFactoring(one)).map(document);

@@ -1,5 +1,0 @@
-import { menu } from '../../exampleAccess';
-
-export const examples = menu('menu-contracts', [
-  ['menu-esign-register', ['电子签章注册', 'E-sign registration'], '', '/ElectronicSign/register', ['custAccount']],
-]);

@@ -1,5 +1,0 @@
-import { menu } from '../../exampleAccess';
-
-export const examples = menu('menu-start', [
-  ['menu-start-relief', ['违约金减免', 'Relief of late charges'], '', '/taskguide/start/liquDamaRelief', ['Collector']],
-]);

@@ -1,5 +1,0 @@
-import { menu } from '../../exampleAccess';
-
-export const examples = menu('menu-start', [
-  ['menu-start-settlement', ['提前结清', 'Early settlement'], '', '/taskguide/start/earlyRepaymentProcess', ['Sales']],
-]);

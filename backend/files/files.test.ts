@@ -1,0 +1,93 @@
+import { mkdtemp, readdir, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { SignedIn, Stored } from '@backend/server/contract';
+import { startBackend } from '@backend/testing';
+import { mayWriteText } from '@backend/workflow/papers';
+import { itemsOf, type WorkItem, workItems } from '@backend/workflow/records';
+import { expect, test } from 'vitest';
+
+test('a file comes back whole after a restart, under its links and its own name, and leaves the disk with its record', async () => {
+  const dataDir = await mkdtemp(join(tmpdir(), 'files-'));
+  let backend = await startBackend({ dataDir });
+  const content = Buffer.from([0, 255, 13, 10, 45, 45, 0]);
+  const form = new FormData();
+  form.set('flowID', 'flow-1');
+  form.set('file', new Blob([content]), '../合同 终稿.v2.mp4');
+  const { 'Content-Type': _, ...headers } = await backend.signIn('zhangwei');
+  const upload = await fetch(`${backend.url}/api/webfs/fileupload`, { method: 'POST', headers, body: form });
+  const record = (await upload.json()) as Stored;
+  expect(record.createdUserId).toBe('user-zhangwei');
+  expect(record.content.formData).toMatchObject({ flowID: 'flow-1', name: '合同 终稿.v2.mp4', typeName: 'mp4' });
+  await backend.stop();
+
+  backend = await startBackend({ dataDir });
+  const { token = '' } = await backend.signIn('zhangwei');
+  const address = `${backend.url}/api/webfs/appfiledownload?tableName=webfs_file&id=${record.uniqueId}&token=${token}`;
+  const download = await fetch(address);
+  expect(Buffer.from(await download.arrayBuffer())).toEqual(content);
+  expect(download.headers.get('content-type')).toBe('application/octet-stream');
+  expect((await fetch(address.replace(/&token=.*/, ''))).status).toBe(401);
+
+  // The file of another partner's document, or another record with the same id, opens no way to the file.
+  const partner = await backend.signIn('partner');
+  const put = (collection: string, id: string, formData: object) =>
+    backend.store.put(collection, { id, content: { formData: { ...formData } } });
+  put('customer_systemAccount_info', 'account', { userId: 'user-partner', custId: 'custOwn' });
+  put('customer_basic_info', 'custOther', {});
+  put('webfs_file', record.id, { flowID: 'custOther' });
+  put('bill_info', record.id, { custId: 'custOwn' });
+  for (const name of ['webfs_file', 'bill_info']) {
+    const path = `${backend.url}/api/webfs/appfiledownload?tableName=${name}&id=${record.id}`;
+    expect((await fetch(path, { headers: partner })).status).toBe(404);
+  }
+  expect((await fetch(address)).status).toBe(200);
+
+  const one = `${backend.url}/api/webfs/document?collectionName=webfs_file&id=${record.id}`;
+  await fetch(one, { method: 'DELETE', headers: { token } });
+  expect((await fetch(address)).status).toBe(404);
+  expect(await readdir(join(dataDir, 'files'))).toEqual([]);
+  await backend.stop();
+  await rm(dataDir, { recursive: true });
+});
+
+test('the files of a process are changed and deleted by who uploaded them, while the step is open', async () => {
+  const backend = await startBackend();
+  const sessions = new Map<string, Record<string, string>>();
+  const ask = async (username: string, method: string, path: string, body?: object) => {
+    const headers = sessions.get(username) ?? (await backend.signIn(username));
+    sessions.set(username, headers);
+    return fetch(`${backend.url}/api/webfs/${path}`, { method, headers, body: JSON.stringify(body) });
+  };
+  const formData = { name: '现场.jpg', flowID: 'process5c', catalogId: 'flowCatalog' };
+  const add = () => backend.store.put('webfs_file', { content: { formData } }, 'user-makai').id;
+  const [first, second] = [add(), add()];
+  const change = async (username: string, fields: object) =>
+    (
+      await ask(username, 'PUT', `document?collectionName=webfs_file&id=${first}`, {
+        formData: { ...formData, ...fields },
+      })
+    ).ok;
+  const remove = async (username: string, id: string) =>
+    (await ask(username, 'DELETE', `document?collectionName=webfs_file&id=${id}`)).json();
+
+  expect([await change('zhoumin', { name: '别的.jpg' }), await change('makai', { name: '现场 1.jpg' })]).toEqual([
+    false,
+    true,
+  ]);
+  expect(await remove('zhoumin', first)).toEqual({ count: 0 });
+  expect(await remove('makai', first)).toEqual({ count: 1 });
+  // Nor does anybody put a file under an earlier version of another one.
+  const twin = { id: `${second}~1`, content: { formData: { name: 'x' } } };
+  expect((await ask('makai', 'POST', 'documents/upsert?collectionName=webfs_file', [twin])).ok).toBe(false);
+
+  const sees = (id: string) => ({ store: backend.store, user: { id: `user-${id}` } as SignedIn });
+  const own = itemsOf(backend.store, 'process5c').at(-1) as WorkItem;
+  const report = { templateSign: 'visitReport', flowId: 'process5c', workItemId: own.id };
+  const mayWrite = (username: string) => mayWriteText(sees(username), { id: 'report', content: { formData: report } });
+  expect([mayWrite('makai'), mayWrite('zhoumin')]).toEqual([true, false]);
+  workItems.put(backend.store, { ...own, state: 'closed.completed' });
+  expect(mayWrite('makai')).toBe(false);
+  expect(await remove('makai', second)).toEqual({ count: 0 });
+  await backend.stop();
+});

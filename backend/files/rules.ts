@@ -1,0 +1,81 @@
+import { readsNoReport } from '@backend/business/credit/limitReports';
+import { mayHandIn } from '@backend/business/credit/rules/customerDocuments';
+import { rules as all, type CollectionRule, type Owned, type Rules } from '@backend/server/collectionRules';
+import type { SignedIn, Store } from '@backend/server/contract';
+import { isLinked } from '@backend/server/customers';
+import { sameBut } from '@backend/store/sameValues';
+import { mayChangeFile, mayWriteText, processOfPaper } from '@backend/workflow/papers';
+import { hasPart } from '@backend/workflow/sight';
+
+/** Files name the customer, or the document, application or process that they belong to. */
+const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
+
+/** What the firm writes about a limit before it decides. */
+const INTERNAL: readonly unknown[] = ['request', 'report'];
+
+/** It isn't for customers, nor for roles that the firm has named; their own work these see all the same. */
+const isHidden: CollectionRule['isHidden'] = ({ createdUserId, content }, user, store) =>
+  INTERNAL.includes(content.formData.directoryId) &&
+  (user.isPartner || createdUserId !== user.id) &&
+  readsNoReport(store, user);
+
+const ofFiles = {
+  customer,
+  isHidden,
+  write: 'everybody',
+  keepsOthers: true,
+} satisfies CollectionRule;
+
+/** Text recognition reads files at any time. */
+const RECOGNITION = ['OCRStatus', 'isOCR'];
+
+/** Under such ids lie the earlier versions of files. */
+const isEarlier = ({ id = '' }: Owned): boolean => id.includes('~');
+
+/** Business partners add no papers to a case in which they have no part, nor to what the firm keeps for itself. */
+function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
+  if (!user.isPartner) return true;
+  const process = processOfPaper(store, file);
+  return process ? hasPart({ store, user }, process) : !isInternal(file, user, store);
+}
+
+const isInternal = (file: Owned, user: SignedIn, store: Store): boolean =>
+  [file.content.formData.flowID, file.content.formData.flowId].some(
+    (id) =>
+      id &&
+      Object.entries(all).some(([collection, { read, isOf }]) => {
+        if (read === 'everybody' || isLinked(collection)) return false;
+        const document = store.find(collection, String(id));
+        return document && !isOf?.(document, user, store);
+      }),
+  );
+
+/** Files that the documents of a customer ask for. */
+const isAsked = ({ content: { formData } }: Owned): boolean =>
+  Boolean(formData.applyId && (formData.fileId || formData.mark === 'honestStatement'));
+
+export const rules: Rules = {
+  fileManagement: { read: 'everybody', write: ['admin'] },
+  file_type: { write: ['admin'] },
+  webfs_file: {
+    ...ofFiles,
+    takes(file, user, store) {
+      if (isEarlier(file) || !hasPartIn(file, user, store)) return false;
+      const before = file.id && store.find('webfs_file', file.id);
+      if (before && sameBut(RECOGNITION, file.content.formData, before.content.formData)) return true;
+      return [file, before].every(
+        (one) =>
+          !one ||
+          (mayChangeFile({ store, user }, one) && (!isAsked(one) || mayHandIn(user, store, one.content.formData))),
+      );
+    },
+  },
+  pageoffice_file: {
+    ...ofFiles,
+    // Whoever reads a step gets its documents, which are made only then.
+    takes(file, user, store) {
+      const before = file.id && store.find('pageoffice_file', file.id);
+      return !isEarlier(file) && hasPartIn(file, user, store) && (!before || mayWriteText({ store, user }, before));
+    },
+  },
+};

@@ -1,0 +1,45 @@
+/** Stands in for the systems that take files over: document management, and text recognition. */
+import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
+import { type Call, ok, type Routes, type Stored } from '@backend/server/contract';
+import { save } from '@backend/store/versions';
+import { FILES, fileBytes } from '../fileRecords';
+
+export const callers = 'staff';
+
+export const routes: Routes = {
+  /** A sealed document comes as a file that is there already, or else on paper, whose scan it files. */
+  'POST /api/cms/create': (call) => {
+    const { fileId, mark, fileName, qrcode } = bodyOf(call);
+    if (!fileId || !mark) throw unprocessable('缺少文档标识 / The document is not named');
+    const held = call.store
+      .all(FILES)
+      .filter(({ content: { formData } }) => formData.fileId === fileId && formData.mark === mark);
+    change(call, held, { isDMS: '1', fileMark: mark });
+    if (!held.length && qrcode) {
+      const file = { name: `${fileName}_盖章扫描件.pdf`, typeName: 'pdf', isDMS: '1', exampleText: `标签：${qrcode}` };
+      const links = { fileId, mark, flowID: fileId, fileMark: mark, uploaderId: call.user.id };
+      save(call.store, FILES, { content: { formData: { ...file, ...links } } }, call.user.id);
+    }
+    return { code: '200' };
+  },
+  'GET /api/cms/upload': (call) => fileBytes(call, FILES, value(call, 'fileId')),
+
+  'POST /api/archive/synchroOCR/manualSendOCR': (call) => {
+    const ids = Array.isArray(call.body) ? call.body.filter(isRecord).map(({ id }) => String(id)) : [];
+    change(
+      call,
+      ids.flatMap((id) => call.store.find(FILES, id) ?? []),
+      { OCRStatus: '1' },
+    );
+    return ok();
+  },
+};
+
+/** What became of a file can be noted at any time, by whoever sees it. */
+function change({ internals: { store }, user }: Call, files: readonly Stored[], fields: Record<string, unknown>): void {
+  store.together(() => {
+    for (const { id, content } of files) {
+      save(store, FILES, { id, content: { ...content, formData: { ...content.formData, ...fields } } }, user.id);
+    }
+  });
+}

@@ -1,0 +1,68 @@
+import { startBackend, type TestBackend } from '@backend/testing';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { paths } from '@/core/paths';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+interface Reply {
+  code: unknown;
+  data: { dataArray: { title: string; parameters: { issuerName: string } }[]; pageIterator: { title: string }[] };
+}
+
+async function as(username: string) {
+  const headers = await backend.signIn(username);
+  return async (path: string, body: unknown): Promise<Reply> => {
+    const response = await fetch(backend.url + path, { method: 'POST', headers, body: JSON.stringify(body) });
+    return response.ok
+      ? ((await response.json()) as Reply)
+      : { code: response.status, data: { dataArray: [], pageIterator: [] } };
+  };
+}
+const inbox = { directoryType: 'warning', param: { currentPage: 1, pageSize: 10, conditions: { status: ['0'] } } };
+
+test('a notice reaches its receivers only, under the name of whoever is signed in', async () => {
+  const zhangwei = await as('zhangwei');
+  await zhangwei('/api/message/send/sendMessage', {
+    param: { title: '特殊价格已批准', userId: 'user-lina,user-partner', directoryId: 'dir-notices-policy' },
+    userId: 'user-admin',
+    type: 'warning',
+  });
+  await zhangwei('/api/contract/sendMessage', { title: '标签', roleCode: 'CA', sendUserId: 'user-admin' });
+  await (await as('partner'))('/api/contract/sendMessage', { title: '用款申请', roleCode: 'CA' });
+  const received = async (username: string) => {
+    const { data } = await (await as(username))('/api/message/messageDirectory/list/getList', inbox);
+    return data.dataArray.map(({ title, parameters }) => `${title} ${parameters.issuerName}`).sort();
+  };
+  expect(await received('lina')).toEqual(['标签 张伟', '特殊价格已批准 张伟', '用款申请 王芳']);
+  expect(await received('partner')).toEqual(['特殊价格已批准 张伟']);
+  expect(await received('admin')).toEqual([]);
+  expect((await zhangwei('/api/archive/documents/example?collectionName=_message', {})).code).toBe(403);
+});
+
+test('staff publish in directories; a type covers the lower ones', async () => {
+  const admin = await as('admin');
+  const messageContent = { id: 'new-1', title: '春节放假', directoryId: '', scope: 'dir-notices-holiday' };
+  expect((await admin(paths.saveContent, { buttonFlag: 'save', id: '', messageContent })).code).toBeNull();
+  const titles = async (more: object) => {
+    const query = { messageDirectoryType: 'notice', treeSearch: true, ...more };
+    return (await admin('/api/message/messageDirectory/list/getBaseInfo', query)).data.pageIterator.map(
+      ({ title }) => title,
+    );
+  };
+  expect(await titles({ messageQueryCondition: { state: 'publish' } })).toEqual(['融资利率调整通知']);
+  const publish = {
+    messageDirectoryDetail: { messageState: { state: 'publish' } },
+    messageStateFileListId: 'new-1,message-rates',
+  };
+  expect((await admin(paths.setMessState, publish)).code).toBe('success');
+  expect((await titles({ messageQueryCondition: { state: 'publish' } })).sort()).toEqual([
+    '春节放假',
+    '融资利率调整通知',
+  ]);
+  expect(await titles({ treeSearch: false })).toEqual([]);
+  expect((await (await as('partner'))(paths.saveContent, { messageContent })).code).toBe(403);
+});

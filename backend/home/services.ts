@@ -1,0 +1,233 @@
+/**
+ * The message centre. Staff publish messages in directories for everybody; screens send notices to single users. Both
+ * are documents of `_message`, which only this service hands out: a notice is nobody's business but its receivers'.
+ */
+import { findRecord, recordsOf, rolesOf } from '@backend/server/access';
+import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
+import { type Call, ok, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
+import { newId, timeText } from '@backend/store/store';
+import { escapeRegExp } from 'lodash-es';
+import { paths } from '@/core/paths';
+
+const MESSAGES = '_message';
+const DIRECTORIES = '_message_directory';
+
+interface Message extends Record<string, unknown> {
+  title?: string;
+  /** The directory of a published message; a notice has receivers in its place. */
+  directoryId?: string;
+  receivers?: string[];
+  /** "process" or "warning". */
+  kind?: string;
+  state?: 'publish' | 'withdraw';
+  issuerId?: string;
+  issTimeStr?: string;
+}
+
+interface Directory extends Record<string, unknown> {
+  name: string;
+  parentId: string;
+  /** The message type of a top directory and all below it. */
+  type?: string;
+}
+
+const CHOICES: Record<string, { code: string; name: string }[]> = {
+  'message.messagestate': [
+    { code: 'publish', name: '已发布' },
+    { code: 'withdraw', name: '未发布' },
+  ],
+  'message.messagetop': yesOrNo('置顶', '不置顶'),
+  'message.messagehot': yesOrNo('热门', '普通'),
+  'message.messagerecommendatory': yesOrNo('推荐', '不推荐'),
+};
+function yesOrNo(yes: string, no: string) {
+  return [
+    { code: '1', name: yes },
+    { code: '0', name: no },
+  ];
+}
+const nameOf = (list: string, code: unknown) => CHOICES[`message.${list}`]?.find((one) => one.code === code)?.name;
+
+/** Trees and saves report success without a code, changes of state with the code "success". */
+const reply = (data?: unknown) => ({ code: null, message: '', data });
+const success = (message = '操作成功') => ({ code: 'success', message });
+
+/** Partners receive and send; the directories are for the staff. */
+export const callers = {
+  'POST /api/message/messageDirectory/list/getList': 'everybody',
+  'POST /api/message/send/sendMessage': 'everybody',
+  'POST /api/contract/sendMessage': 'everybody',
+  others: 'staff',
+};
+
+export const routes: Routes = {
+  'GET /api/message/commons/param/trees/message.directoryTree/root': (call) => reply(nodes(call, '')),
+  'GET /api/message/commons/param/trees/message.directoryTree/childrens': (call) =>
+    reply(nodes(call, value(call, 'parentId'))),
+  [`GET ${paths.getParamByType}`]: (call: Call) => reply(CHOICES[value(call, 'paramType')] ?? []),
+  [`GET ${paths.queryMessageId}`]: () => reply(newId()),
+  'POST /api/message/messageDirectory/list/getBaseInfo': (call) => reply(managed(call)),
+  'POST /api/message/messageDirectory/list/getList': (call) => reply(received(call)),
+
+  [`POST ${paths.saveContent}`]: (call: Call) => {
+    const { buttonFlag, messageContent } = bodyOf(call);
+    if (!isRecord(messageContent)) throw unprocessable('消息没有内容 / The message is empty');
+    const { id, scope, parameters: _, ...fields } = messageContent;
+    const directoryId = String(scope || fields.directoryId || '');
+    if (!call.store.find(DIRECTORIES, directoryId)) return refuse(50001, '请选择消息目录');
+    const before = typeof id === 'string' ? call.store.find(MESSAGES, id) : undefined;
+    const message = { ...before?.content.formData, ...fields, directoryId };
+    const state = buttonFlag === 'submit' ? published(call) : { state: before?.content.formData.state ?? 'withdraw' };
+    const given = typeof id === 'string' && id ? { id } : {};
+    const saved = call.store.put(MESSAGES, { ...given, content: { formData: { ...message, ...state } } }, call.user.id);
+    return reply(saved.id);
+  },
+  [`POST ${paths.setMessState}`]: (call: Call) => {
+    const { messageDirectoryDetail, messageStateFileListId } = bodyOf(call);
+    const { state } = ((messageDirectoryDetail as Record<string, unknown>)?.messageState ?? {}) as Message;
+    if (state !== 'publish' && state !== 'withdraw') return refuse(50001, '未知的发布状态');
+    change(call, messageStateFileListId, state === 'publish' ? published(call) : { state });
+    return success();
+  },
+  [`POST ${paths.deleteMessInfo}`]: (call: Call) => {
+    call.store.remove(MESSAGES, idsIn(bodyOf(call).deleteFileListId));
+    return success();
+  },
+  [`POST ${paths.toTransfer}`]: (call: Call) => {
+    const { transferedDirectoryId, messageTransferId } = bodyOf(call);
+    if (!call.store.find(DIRECTORIES, String(transferedDirectoryId))) return refuse(50001, '目录不存在');
+    change(call, messageTransferId, { directoryId: String(transferedDirectoryId) });
+    return success('转移成功');
+  },
+
+  'POST /api/message/send/sendMessage': (call) => {
+    const { param, type } = bodyOf(call);
+    const { userId, ...texts } = isRecord(param) ? param : {};
+    const receivers = idsIn(userId).filter((id) => findRecord(call.store, 'sys_user', id));
+    return send(call, receivers, { ...inBothLanguages(texts), kind: String(type ?? 'warning') });
+  },
+  'POST /api/contract/sendMessage': (call) => {
+    const { roleCode, sendUserId: _, ...texts } = bodyOf(call);
+    // Also partners reach roles, whose holders they don't see.
+    const { store } = call.internals;
+    const users = recordsOf(store, 'sys_user').filter((user) =>
+      user.organizations.some(({ id }) => rolesOf(store, user, id).some(({ code }) => code === roleCode)),
+    );
+    return send(
+      call,
+      users.map(({ id }) => id),
+      { ...inBothLanguages(texts), kind: 'warning' },
+    );
+  },
+};
+
+const idsIn = (joined: unknown) =>
+  String(joined ?? '')
+    .split(',')
+    .filter(Boolean);
+
+/** Senders name the English texts otherwise than messages do. */
+const inBothLanguages = ({ enTitle, enContent, description, ...texts }: Record<string, unknown>): Message => ({
+  ...texts,
+  subTitle: enTitle,
+  description: enContent,
+  taskGuideContextId: description,
+});
+
+/** Whoever is signed in is the sender, whatever the request says; and no notice stands among the published messages. */
+function send(call: Call, receivers: string[], { directoryId: _, ...message }: Message) {
+  if (!receivers.length) return refuse(50001, '没有接收人');
+  call.store.put(MESSAGES, { content: { formData: { ...message, receivers, ...published(call) } } }, call.user.id);
+  return ok();
+}
+
+const published = ({ user, now }: Call): Message => ({
+  state: 'publish',
+  issuerId: user.id,
+  issTimeStr: timeText(now()),
+});
+
+function change(call: Call, joined: unknown, fields: Message): void {
+  call.store.together(() => {
+    for (const id of idsIn(joined)) {
+      const message = call.store.find(MESSAGES, id);
+      if (!message)
+        throw unprocessable('消息不存在，可能已被删除 / The message does not exist, it may have been deleted');
+      Object.assign(message.content.formData, fields);
+      call.store.put(MESSAGES, message, call.user.id);
+    }
+  });
+}
+
+const directories = ({ store }: Call) =>
+  store.all(DIRECTORIES).map(({ id, content }) => ({ ...(content.formData as Directory), id }));
+
+function nodes(call: Call, parentId: string) {
+  const all = directories(call);
+  return all
+    .filter((one) => one.parentId === parentId)
+    .map(({ id, name }) => ({ id, name, leaf: !all.some((one) => one.parentId === id) }));
+}
+
+/** Published messages and drafts of a type, newest first. */
+function managed(call: Call) {
+  const { messageDirectoryType, treeSearch = true, messageQueryCondition, param } = bodyOf(call);
+  const { title, issuerName, state } = (messageQueryCondition ?? {}) as Record<string, string>;
+  const all = directories(call);
+  const ofType = (id: string, isTop = true): string[] => {
+    const one = all.find((directory) => directory.id === id);
+    if (!one || (!isTop && !treeSearch)) return [];
+    return one.parentId ? ofType(one.parentId, false) : [one.type ?? ''];
+  };
+  const wanted = all.filter(({ id }) => !messageDirectoryType || ofType(id).includes(String(messageDirectoryType)));
+  return page(call, param, [
+    { $match: { 'content.formData.directoryId': { $in: wanted.map(({ id }) => id) } } },
+    ...(title ? [{ $match: { 'content.formData.title': { $regex: escapeRegExp(title) } } }] : []),
+    ...(state ? [{ $match: { 'content.formData.state': state } }] : []),
+    ...issuedBy(call, issuerName),
+  ]);
+}
+
+/** What was sent to the signed-in user, newest first. */
+function received(call: Call) {
+  const { directoryType, param } = bodyOf(call);
+  const { issuerName } = ((param as Record<string, unknown>)?.conditions ?? {}) as { issuerName?: string };
+  const { pageIterator, totalCount } = page(call, param, [
+    { $match: { 'content.formData.receivers': call.user.id } },
+    ...(directoryType ? [{ $match: { 'content.formData.kind': directoryType } }] : []),
+    ...issuedBy(call, issuerName),
+  ]);
+  return { dataArray: pageIterator, totalCount };
+}
+
+function issuedBy({ store }: Call, name: string | undefined): Stage[] {
+  if (!name) return [];
+  const users = recordsOf(store, 'sys_user').filter((user) => user.name.includes(name));
+  return [{ $match: { 'content.formData.issuerId': { $in: users.map(({ id }) => id) } } }];
+}
+
+function page(call: Call, param: unknown, stages: Stage[]) {
+  const { currentPage = 1, pageSize = 10 } = (param ?? {}) as { currentPage?: number; pageSize?: number };
+  const found = call.store.aggregate(MESSAGES, [
+    ...stages,
+    { $sort: { 'content.formData.issTimeStr': -1, createdTime: -1 } },
+  ]) as unknown as Stored[];
+  const rows = found.slice((currentPage - 1) * pageSize, currentPage * pageSize);
+  return { pageIterator: rows.map((row) => describe(call, row)), totalCount: found.length };
+}
+
+function describe({ store }: Call, { id, content }: Stored) {
+  const { receivers: _, ...message } = content.formData as Message;
+  return {
+    ...message,
+    id,
+    // Nothing marks a message as read yet, so each is new.
+    status: '0',
+    parameters: {
+      directoryName: message.directoryId && store.find(DIRECTORIES, message.directoryId)?.content.formData.name,
+      issuerName: message.issuerId && findRecord(store, 'sys_user', message.issuerId)?.name,
+      stateName: nameOf('messagestate', message.state),
+      hotName: nameOf('messagetop', message.messagetop),
+    },
+  };
+}

@@ -1,8 +1,0 @@
-import dayjs from 'dayjs';
-import { orderBy } from 'lodash-es';
-import type { StoredQuery } from '../../contract';
-import { leasesOfLessees } from '../assets_lease_info/compositiveQuery';
-
-/** The things that lessees of manufacturers have, and how their rents stand: the latest first. */
-export const query: StoredQuery = (_, { store, now }) =>
-  orderBy(leasesOfLessees(store, dayjs(now()).format('YYYY-MM-DD')), 'isOver90', 'desc');

@@ -1,6 +1,0 @@
-import type { StoredQuery } from '../../contract';
-import { contractsWithConditions } from '../../workflow/afterFunding';
-
-/** A factoring contract by the number of its agreement, with its document of conditions. */
-export const query: StoredQuery = ({ singleFactorProtocolCode }, { store }) =>
-  contractsWithConditions(store).filter((one) => one.singleFactorProtocolCode === singleFactorProtocolCode);

@@ -1,4 +1,0 @@
-import type { StoredQuery } from '../../contract';
-import { ON_FACTORING, rowsToLendOn } from '../../workflow/lending';
-
-export const query: StoredQuery = (_, { user, internals: { store } }) => rowsToLendOn({ store, user }, ON_FACTORING);

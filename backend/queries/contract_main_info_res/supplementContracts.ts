@@ -1,9 +1,0 @@
-import type { StoredQuery } from '../../contract';
-import { canBeSupplemented } from '../../workflow/supplements';
-
-/** The factoring contracts in force. */
-export const query: StoredQuery = (_, { store }) =>
-  store
-    .all('contract_main_info_res')
-    .filter(canBeSupplemented)
-    .map((contract) => ({ ...contract }));

@@ -1,8 +1,0 @@
-import type { StoredQuery } from '../../contract';
-
-/** The customer with a name. */
-export const query: StoredQuery = ({ custName }, { store }) =>
-  store
-    .all('customer_basic_info_res')
-    .filter(({ content }) => content.formData.custName === custName)
-    .map(({ uniqueId, content }) => ({ custId: uniqueId, custName, BPNo: content.formData.custId }));

@@ -1,8 +1,0 @@
-import type { StoredQuery } from '../../contract';
-
-/** A row for each label and each debtor for whom it is meant. */
-export const query: StoredQuery = (_, { store }) =>
-  store.all('discountLabel_satisfy_mapping').flatMap(({ content: { formData } }) => {
-    const { discountLabelId, debtorIdList = [] } = formData as { discountLabelId?: string; debtorIdList?: string[] };
-    return debtorIdList.map((debtorId) => ({ debtorId, discountLabelId }));
-  });

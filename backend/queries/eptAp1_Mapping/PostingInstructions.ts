@@ -1,4 +1,0 @@
-import type { StoredQuery } from '../../contract';
-
-/** The one document of the mapping. */
-export const query: StoredQuery = () => ({ stages: [{ $limit: 1 }] });

@@ -1,6 +1,0 @@
-import type { StoredQuery } from '../../contract';
-import { sameValues } from '../../sameValues';
-
-/** The structures in force with the same mark in a business category and field. */
-export const query: StoredQuery = ({ segment, businessType, schemaMark, lableId }) =>
-  sameValues({ segment, businessType, schemaMark, state: '1' }, lableId);

@@ -1,6 +1,0 @@
-import type { StoredQuery } from '../../contract';
-import { sameValues } from '../../sameValues';
-
-/** The structures in force with the same name in a business field. */
-export const query: StoredQuery = ({ segment, schemaName, lableId }) =>
-  sameValues({ segment, schemaName, state: '1' }, lableId);

@@ -1,2 +1,0 @@
-/** The talks about an opportunity. */
-export { query } from './updataInformation';

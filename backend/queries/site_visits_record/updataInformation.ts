@@ -1,6 +1,0 @@
-import type { StoredQuery } from '../../contract';
-
-/** The visits to a customer. */
-export const query: StoredQuery = ({ customerId }) => ({
-  stages: [{ $match: { 'content.formData.customerId': { $eq: customerId } } }],
-});

@@ -1,6 +1,0 @@
-import type { StoredQuery } from '../../contract';
-
-/** The rating template with a code. */
-export const query: StoredQuery = ({ ratingCode }) => ({
-  stages: [{ $match: { 'content.reportInfo.ratingCode': ratingCode } }, { $limit: 1 }],
-});

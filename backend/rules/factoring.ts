@@ -1,9 +1,0 @@
-import type { Rules } from '../rules';
-
-/** What the staff note before a payment, and what payments have used up of their agreement. */
-export const rules: Rules = {
-  factor_payment_info: {},
-  contract_invoice_info: { customer: 'custId' },
-  customer_change_info: {},
-  supplier_customer_info: { write: ['Sales'] },
-};

@@ -1,6 +1,0 @@
-import type { Rules } from '../rules';
-
-export const rules: Rules = {
-  /** The conditions that users keep for their lists. */
-  user_define_query_condition: { owner: 'userId', write: 'everybody' },
-};

@@ -1,6 +1,0 @@
-import type { Rules } from '../rules';
-
-export const rules: Rules = {
-  // Identity numbers: nobody reads those of others.
-  electronic_sign_register: { owner: 'userId', write: 'everybody' },
-};

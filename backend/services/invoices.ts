@@ -1,9 +1,0 @@
-/** What invoicing asks of the tax authority's system. */
-import type { Routes } from '../contract';
-
-export const callers = 'staff';
-
-export const routes: Routes = {
-  /** The firm makes its invoices there; "false" would say that it writes them by hand. */
-  'POST /api/contract/getInterfaceSwitchS': () => 'true',
-};

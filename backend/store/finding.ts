@@ -1,0 +1,35 @@
+/** What is found out about a list of documents is good for as long as its collection doesn't change. */
+import type { Stored } from '@backend/server/contract';
+
+type Documents = readonly Stored[];
+
+/** Works something out once for each state of a list. */
+export function oncePerList<T extends object>(workOut: (documents: Documents) => T): (documents: Documents) => T {
+  const known = new WeakMap<Documents, T>();
+  return (documents) => {
+    const found = known.get(documents) ?? workOut(documents);
+    known.set(documents, found);
+    return found;
+  };
+}
+
+/** Finds the first document that has a value. */
+export function firstBy(fieldOf: (document: Stored) => unknown) {
+  const firsts = oncePerList((documents) => new Map(documents.toReversed().map((one) => [fieldOf(one), one])));
+  return (documents: Documents, value: unknown): Stored | undefined => firsts(documents).get(value);
+}
+
+/** Finds all documents that have a value, in their order. */
+export function allBy(fieldOf: (document: Stored) => unknown) {
+  const groups = oncePerList((documents) => {
+    const found = new Map<unknown, Stored[]>();
+    for (const one of documents) {
+      const value = fieldOf(one);
+      const others = found.get(value);
+      if (others) others.push(one);
+      else found.set(value, [one]);
+    }
+    return found;
+  });
+  return (documents: Documents, value: unknown): Documents => groups(documents).get(value) ?? [];
+}

@@ -1,7 +1,0 @@
-import type { Case } from '../cases';
-
-const LANGCHUAN = { custId: 'cust1004', custName: '北京朗川医疗科技有限公司' };
-
-export const cases: Case[] = [
-  { id: 'process4b', process: 'RatingApproval', by: 'huangbo', daysAgo: 2, context: LANGCHUAN, steps: [] },
-];

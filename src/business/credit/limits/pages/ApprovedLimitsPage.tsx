@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { displayName } from '@/business/customers';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { Page } from '@/components/Page';
+import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
+import { SysDocument } from '@/forms/SysDocument';
+import { LIMIT } from '../../records';
+import { wrapGuaranteeColumns } from '../guarantees';
+import { limitsOf } from '../limits';
+import { LimitTabs } from './LimitTabs';
+
+const OFFERED = { wrapGuaranteeColumns };
+
+/** What was approved for an application; the server decides who sees it. */
+export default function ApprovedLimitsPage({ location }: ScreenProps) {
+  const applyId = String(location.query.id ?? '');
+  const limits = useLookUp(applyId || undefined, () => limitsOf(applyId, true));
+  const asked = String(location.query.limit ?? '');
+  // Another limit may be asked for while the page is open.
+  const [opened, setOpened] = useState({ asked, id: asked });
+  const open = opened.asked === asked ? opened.id : asked;
+  const customer = displayName(limits.value?.[0]?.content.formData ?? {});
+  return (
+    <Page name={customer || trStr('额度信息', 'Limits')}>
+      {applyId && !limits.value ? (
+        <Unanswered {...limits} />
+      ) : limits.value?.length ? (
+        <LimitTabs limits={limits.value} open={open} onOpen={(id) => setOpened({ asked, id })}>
+          {(limit) => (
+            <SysDocument
+              code="limitBasicInfo"
+              serviceName={LIMIT.serviceName}
+              id={limit.id}
+              initData={() => ({ ...limit, content: { formData: { ...limit.content.formData } } })}
+              refData={OFFERED}
+              readonlyPage
+              hideButtons
+            />
+          )}
+        </LimitTabs>
+      ) : (
+        <Nothing>{trStr('没有已批准的额度', 'There are no approved limits')}</Nothing>
+      )}
+    </Page>
+  );
+}
