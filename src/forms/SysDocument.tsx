@@ -5,7 +5,7 @@
  * The data live in a `FormModel`, whose newest state is `currentFormData`; an owner may also put other data there.
  */
 import { cloneDeep, isEqual, omit } from 'lodash-es';
-import { Component, type ComponentType, type ReactNode, type Ref } from 'react';
+import { Component, type ReactNode, type Ref } from 'react';
 import { shallowEqual } from 'react-redux';
 import '@/admin/params/models/params';
 import { isTemplate } from '@/admin/templates';
@@ -18,6 +18,7 @@ import { connectStore } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { setState } from '@/engine/component';
 import type { FormPageHandle, FormPageState, InnerList, RefData } from '@/engine/contract';
+import type { DrawnByCode } from '@/engine/handed';
 import { withOffered } from '@/engine/offered';
 import { tellWhy } from '@/engine/telling';
 import { Checks } from './document/checking';
@@ -329,6 +330,8 @@ const connect = connectStore(
   withOffered((state) => ({ templates: state.sysTemplate?.templates ?? NO_TEMPLATES, user: signedInUser() })),
 );
 
-export const SysDocument = connect(SysDocumentPage) as ComponentType<SysDocumentProps & { ref?: Ref<FormPageHandle> }>;
+export const SysDocument = connect(SysDocumentPage) as unknown as DrawnByCode<
+  SysDocumentProps & { ref?: Ref<FormPageHandle> }
+>;
 
 export default SysDocument;

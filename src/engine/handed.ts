@@ -1,0 +1,26 @@
+/**
+ * Stored forms and lists read by name what a screen hands over in `refData`; a name that isn't there fails without a word.
+ * So each area says which names its templates may rely on, and a screen that forgets one doesn't compile:
+ *
+ *   declare module '@/engine/handed' {
+ *     interface Handed {
+ *       limitOPContractNo: '_page' | 'applyId';
+ *     }
+ *   }
+ */
+import type { ReactNode } from 'react';
+import type { RefData } from './contract';
+
+// biome-ignore lint/suspicious/noEmptyInterface: the areas fill it
+export interface Handed {}
+
+type Known<Code> = Extract<Code, keyof Handed>;
+
+type HandedTo<Code> = [Known<Code>] extends [never]
+  ? { refData?: RefData }
+  : { refData: RefData & { [Name in Handed[Known<Code>] & string]: unknown } };
+
+/** A component that draws stored templates, a form by `code` or a list by `queryCode`, with what they are handed. */
+export type DrawnByCode<Props> = <Form extends string = string, List extends string = string>(
+  props: Props & { code?: Form; queryCode?: List } & HandedTo<Form> & HandedTo<List>,
+) => ReactNode;
