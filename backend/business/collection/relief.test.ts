@@ -1,10 +1,10 @@
+import { openCharges } from '@backend/business/receipts/contractDebts';
 import { findUser, signedIn } from '@backend/server/access';
 import { save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions } from '@backend/workflow/records';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { openCharges } from './relief';
 
 let backend: TestBackend;
 beforeAll(async () => {

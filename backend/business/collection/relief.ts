@@ -1,7 +1,6 @@
 /** Customers are let off late charges on a contract. */
-import { loansOf } from '@backend/business/receipts/contractDebts';
+import { lateRents, loansOf, openCharges } from '@backend/business/receipts/contractDebts';
 import { book } from '@backend/business/receipts/receivables';
-import { lateRents } from '@backend/business/receipts/services/overdueRents';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
@@ -12,7 +11,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
-import { addAmounts, compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, formatAmount, readAmount, subtractAmounts } from '@/core/money';
 
 const CONTRACTS = 'contract_main_info';
 const RELIEFS = 'lpc_waive_info';
@@ -23,10 +22,6 @@ const UNDER_WAY = text([
 ]);
 
 const dayOf = (time?: Date) => dayjs(time).format('YYYY-MM-DD');
-
-/** What is open of the late charges on a day, today unless it says another; of one loan, where that is named. */
-export const openCharges = (store: Store, contractId: string, date = dayOf(), loanId?: string): number =>
-  sumOf(lateRents(store, contractId, date, loanId), 'upaidOverdueInterest');
 
 /** Each charge is waived in one process at a time, be it by contract or by loan. */
 export function beginRelief({ definitionId, store, context, now }: ProcessStart): Record<string, unknown> {

@@ -1,6 +1,6 @@
 /** A loan ends early, with its next rent: how it stands, what that costs, and what the request says of it. */
+import { chargesOn } from '@backend/business/receipts/contractDebts';
 import { receivableOf, statusOf } from '@backend/business/receipts/receivables';
-import { chargesOn } from '@backend/business/receipts/services/overdueRents';
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { daysBetween } from '@backend/business/schedules/periods';
 import { LOANS, scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';

@@ -1,7 +1,7 @@
 /** What is left of a factoring contract is paid back in instalments, on a schedule that its parties sign. */
 import { partiesOf } from '@backend/business/contracts/drawdownContracts';
-import { loansOf } from '@backend/business/receipts/contractDebts';
-import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { loansOf, openRentsOf } from '@backend/business/receipts/contractDebts';
+import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
@@ -10,7 +10,6 @@ import type { ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import type { ContractRow } from '@/business/contracts/rows/records';
-import { isRent, PAY_STATUS } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
 
 export const INSTALMENTS = 'contract_instalment_info';
@@ -30,14 +29,12 @@ type Fields = Record<string, unknown>;
 
 /** What falls due on a contract from now on. */
 export function instalmentsOf(store: Store, contractId: string): Fields[] {
-  return loansOf(store, contractId).flatMap(({ id, content }) =>
-    (scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells ?? [])
-      .filter((cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid)
-      .map(({ id: cellId, term, payDate, principal, interest, currentRent }) => ({
-        id: cellId,
-        loanNum: content.formData.loanNum,
-        ...{ term, payDate, principal, interest, currentRent },
-      })),
+  return loansOf(store, contractId).flatMap((loan) =>
+    openRentsOf(receivableOf(store, loan.id)).map(({ id, term, planCollectDate, principal, interest, openAmount }) => ({
+      id,
+      loanNum: loan.content.formData.loanNum,
+      ...{ term, payDate: planCollectDate, principal, interest, currentRent: openAmount },
+    })),
   );
 }
 

@@ -1,3 +1,4 @@
+import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { book, receivableOf } from '@backend/business/receipts/receivables';
 import { demandIdle } from '@backend/business/schedules/asking';
 import { generate, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
@@ -8,6 +9,7 @@ import { readExamples } from '@backend/story/loading';
 import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { expect, test } from 'vitest';
 import { isRent, type ScheduleDocument } from '@/business/schedules/records';
+import { sumOf } from '@/core/money';
 import { AMENDMENTS } from './amendments';
 import { settleAmendment, settleRentStart } from './outcomes';
 import { positionsOn } from './positions';
@@ -57,6 +59,29 @@ test('a loan that is paid back early ends with one more rent, which its receivab
     false,
   ]);
   expect(debts.at(-1)).toMatchObject({ id: 'receivable2term11', principal: 5_600_000, interest: 56_000 });
+});
+
+test('what came in for later terms isn’t paid again when the loan is paid back early', () => {
+  const store = storeWithLoans();
+  const pay = (term: number, thisCollectAmount: number) =>
+    book(store, 'loan2', { [`receivable2term${term}`]: { itemId: `${term}`, amountType: '1', thisCollectAmount } });
+  const [, eleventh] = openRentsOf(receivableOf(store, 'loan2'));
+  pay(11, 100_000);
+  pay(12, 50_000);
+  const left = sumOf(openRentsOf(receivableOf(store, 'loan2')).slice(1), 'principal');
+  expect(left).toBe(5_600_000 - 150_000 + 28_000 + 26_000);
+  const ask = (prepayAmt: number) => {
+    const row = { activationUniqueId: 'loan2', select: '1', prepayDate: '2026-06-03', prepayAmt };
+    save(store, AMENDMENTS, { id: 'amend', content: { formData: { applyType: ['1'], prepaySchedule: [row] } } });
+    return () => settleAmendment(end(store, 'approved', { applyId: 'amend' }));
+  };
+  expect(ask(left - 0.01)).toThrow('剩余本金');
+  ask(left)();
+  const open = openRentsOf(receivableOf(store, 'loan2'));
+  expect(open.map(({ openAmount }) => openAmount)).toEqual([expect.any(Number), left]);
+  const rents = scheduleDocumentOf(store, 'loan2')?.content.rentSchedule.rentCells.filter(isRent);
+  expect([sumOf(rents, 'principal'), rents?.at(-1)?.remainingPrincipal]).toEqual([9_600_000, 0]);
+  expect(eleventh?.interest).toBe(28_000);
 });
 
 test('money that comes back before the rent of its month falls due is listed before it', () => {

@@ -2,6 +2,7 @@
  * What processes on paid-out loans leave behind. A good end releases the new schedules and brings what is due in line with
  * them; after any other the schedules are again what they were.
  */
+import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf, renewReceivable } from '@backend/business/receipts/receivables';
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { extended, prepaid, settled } from '@backend/business/schedules/prepaidOrExtended';
@@ -22,7 +23,7 @@ import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import type { Guarantee } from '@/business/credit/records';
 import { asksFor, CHANGE, chosenLoans, faultOfChanges, type LoanAmendment } from '@/business/schedules/loanChanges';
-import { isRent, type RentCell, type RentSchedule } from '@/business/schedules/records';
+import type { RentCell, RentSchedule } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { listIn } from '@/core/values';
 import { AMENDMENTS } from './amendments';
@@ -70,18 +71,18 @@ function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCe
 }
 
 function amended(store: Store, request: LoanAmendment): Changed[] {
-  const duesOf = (id: string) =>
-    receivableOf(store, id)
-      ?.content.debt.filter(isRent)
-      .map(({ planCollectDate, principal }) => ({ planCollectDate, principal }));
-  const fault = faultOfChanges(request, duesOf);
+  const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)));
   if (fault) throw new EngineFailure(fault.join(' / '));
   const atWork = loansAtWork(store);
   const all = [...chosenLoans(request, CHANGE.prepayment), ...chosenLoans(request, CHANGE.extension)];
   if (all.some(({ activationUniqueId }) => atWork.has(activationUniqueId))) throw new EngineFailure(AT_WORK);
   return [
     ...chosenLoans(request, CHANGE.prepayment).map(({ activationUniqueId, prepayDate, prepayAmt }) =>
-      changed(store, activationUniqueId, (cells) => prepaid(cells, prepayDate, prepayAmt)),
+      changed(store, activationUniqueId, (cells) => {
+        const debts = receivableOf(store, activationUniqueId)?.content.debt;
+        const collectedOn = (id?: string) => debts?.find((debt) => debt.id === id)?.collectedAmount ?? 0;
+        return prepaid(cells, prepayDate, prepayAmt, collectedOn);
+      }),
     ),
     ...chosenLoans(request, CHANGE.extension).map(({ activationUniqueId, extensionDate }) =>
       changed(store, activationUniqueId, (cells) => extended(cells, extensionDate)),

@@ -1,10 +1,17 @@
-/** What is still owed on a contract, over all that was paid out on it. */
+/** What is still owed on a contract, over all that was paid out on it: rents, charges, and what late rents cost. */
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { allBy } from '@backend/store/finding';
-import { releasedOf } from '@backend/store/versions';
-import { compareAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { need, releasedOf } from '@backend/store/versions';
+import dayjs from 'dayjs';
+import { partition } from 'lodash-es';
+import { AMOUNT_TYPE, type Debt, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import { allocateOverdueInterest } from '@/business/schedules/overdue';
+import { isRent } from '@/business/schedules/records';
+import { addAmounts, compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { receivableOf } from './receivables';
+
+const CONTRACTS = 'contract_main_info';
 
 const byContract = allBy(({ content }) => content.formData.contractId);
 
@@ -16,10 +23,66 @@ export const loansOf = (store: Pick<Store, 'all'>, contractId: string): readonly
 export const allLoansOf = (store: Pick<Store, 'all'>, contractId: string): readonly Stored[] =>
   byContract(store.all(LOANS), contractId);
 
-export const owedOn = (store: Store, contractId: string): number =>
-  sumOf(
-    loansOf(store, contractId)
-      .flatMap(({ id }) => receivableOf(store, id)?.content.debt ?? [])
-      .filter(({ planCollectAmount, collectedAmount }) => compareAmounts(planCollectAmount, collectedAmount) > 0),
-    ({ planCollectAmount, collectedAmount }) => subtractAmounts(planCollectAmount, collectedAmount),
+const isOpen = (debt: Debt): boolean => compareAmounts(openOf(debt), 0) > 0;
+
+const today = () => dayjs().format('YYYY-MM-DD');
+
+/** Of one loan, where that is named. */
+export const owedOn = (store: Store, contractId: string, loanId?: string): number =>
+  addAmounts(
+    sumOf(debtsOn(store, contractId, loanId).filter(isOpen), openOf),
+    openCharges(store, contractId, today(), loanId),
   );
+
+const debtsOn = (store: Store, contractId: string, loanId?: string): Debt[] =>
+  loansOf(store, contractId)
+    .filter(({ id }) => !loanId || id === loanId)
+    .flatMap(({ id }) => receivableOf(store, id)?.content.debt ?? []);
+
+/** The rents of a loan that aren't paid in full, with what is left of each. */
+export const openRentsOf = (receivable: Receivable | undefined) =>
+  (receivable?.content.debt ?? [])
+    .filter((debt) => isRent(debt) && isOpen(debt))
+    .map((debt) => {
+      const paid = paidPartsOf(debt.interest, debt.collectedAmount);
+      return {
+        ...debt,
+        openAmount: openOf(debt),
+        principal: subtractAmounts(debt.principal, paid.principal),
+        interest: subtractAmounts(debt.interest, paid.interest),
+      };
+    });
+
+/** What is open of the late charges on a day, today unless it says another; of one loan, where that is named. */
+export const openCharges = (store: Store, contractId: string, date = today(), loanId?: string): number =>
+  sumOf(lateRents(store, contractId, date, loanId), 'upaidOverdueInterest');
+
+/** The rents that fell due before a day and on which something is open, be it only what their lateness cost. */
+export function lateRents(store: Store, contractId: string, date: string, loanId?: string) {
+  const due = debtsOn(store, contractId, loanId).filter((debt) => isRent(debt) && debt.planCollectDate < date);
+  const lines = chargesOn(store, contractId, due, date);
+  const open = new Set(
+    lines.filter((line) => line.overduePayment > 0 || line.upaidOverdueInterest > 0).map(({ id }) => id),
+  );
+  return lines.filter(({ id }) => open.has(id));
+}
+
+/** A day, where the contract says nothing else. */
+const RATE = 0.0005;
+
+/** What some rents of a contract cost since they weren't paid on their day; those that are paid by now, too. */
+export function chargesOn(store: Store, contractId: string, rents: readonly Debt[], date: string) {
+  if (!rents.length) return [];
+  const { overdueRate, graceDays } = need(store.find(releasedOf(CONTRACTS), contractId)).content.formData;
+  const terms = { date, rate: readAmount(overdueRate || RATE), graceDays: readAmount(graceDays || 0) };
+  return rents.flatMap((debt, rowIndex) => {
+    const { id, term, planCollectDate: dueDate, planCollectAmount, collectItemInfo } = debt;
+    const [charges, collected] = partition(
+      collectItemInfo.filter(({ reverseState }) => reverseState !== '1'),
+      ({ amountType }) => amountType === AMOUNT_TYPE.lateCharge,
+    );
+    const row = { id, term, planCollectDate: dueDate, planCollectAmount };
+    const collections = isOpen(debt) ? [...collected, { overduePayment: openOf(debt) }] : collected;
+    return allocateOverdueInterest({ row, rowIndex, dueDate, collections, receipts: charges }, terms);
+  });
+}

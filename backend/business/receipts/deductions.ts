@@ -15,9 +15,9 @@ import {
   faultOfDeduction,
   sumOfDeducted,
 } from '@/business/contracts/margins/deductions';
-import { AMOUNT_TYPE, type Debt, type Receivable } from '@/business/receipts/receivables';
+import { AMOUNT_TYPE, type Debt, openOf, type Receivable } from '@/business/receipts/receivables';
 import { ROW } from '@/business/schedules/records';
-import { compareAmounts, readAmount, subtractAmounts } from '@/core/money';
+import { compareAmounts, readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import { book, depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
@@ -28,8 +28,6 @@ const PROCESSES = ['marginDeduction:marginDeduction', 'marginReturn:marginReturn
 const NO_DEPOSIT = text(['该借据没有可抵扣的保证金', 'Nothing is left of the deposit for this loan']);
 const NO_DEBT = text(['该借据没有未收款项', 'Nothing is owed on this loan']);
 const UNDER_WAY = text(['该保证金已处于抵扣或退还流程中', 'This deposit is being deducted or refunded already']);
-
-const openOf = ({ planCollectAmount, collectedAmount }: Debt) => subtractAmounts(planCollectAmount, collectedAmount);
 
 /** Rents and charges that aren't paid in full, in the order of their days. */
 const owed = ({ content }: Receivable): Debt[] =>
@@ -55,8 +53,11 @@ export function beginDeduction({ store, user, context }: ProcessStart): Record<s
   if (!receivable || !balance) throw new EngineFailure(NO_DEPOSIT);
   const deductList = owed(receivable).map(rowOf);
   if (!deductList.length) throw new EngineFailure(NO_DEBT);
+  // Each payer has a deposit; a request that names none is about all of them.
   const isSame = ({ content: { flowDefId, formData } }: Stored) =>
-    PROCESSES.includes(String(flowDefId)) && formData.loanId === loan.id;
+    PROCESSES.includes(String(flowDefId)) &&
+    formData.loanId === loan.id &&
+    (!payer || !formData.payer || formData.payer === payer);
   if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
 
   const { custId, custName, contractId, contractCode, loanNum, projectUniqueId } = loan.content.formData;

@@ -1,4 +1,5 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
+import { paidPartsOf } from '@/business/receipts/receivables';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf, getMonthLastDay } from '@/core/dateUtil';
@@ -6,33 +7,56 @@ import { addAmounts, compareAmounts, readAmount, roundTo, subtractAmounts, sumOf
 import { daysBetween } from './periods';
 import { ScheduleProblem } from './plan';
 
-const isOpen = (cell: RentCell): boolean =>
-  isRent(cell) && cell.rentType !== RENT_TYPE.preRent && (cell.payStatus ?? PAY_STATUS.open) === PAY_STATUS.open;
+const isOpen = ({ rentType, payStatus, ...cell }: RentCell): boolean =>
+  isRent(cell) && rentType !== RENT_TYPE.preRent && payStatus !== PAY_STATUS.paid;
 
-/** One payment takes the place of all terms after its month. What it exceeds their principal by is interest. */
-export function prepaid(cells: readonly RentCell[], date: unknown, amount: unknown): RentCell[] {
+/**
+ * One payment takes the place of all terms after its month. What it exceeds their principal by is interest. Money that came
+ * in for them counts: the payment goes on from that of the first one, the others end with what was paid.
+ */
+export function prepaid(
+  cells: readonly RentCell[],
+  date: unknown,
+  amount: unknown,
+  collectedOn: (id: string | undefined) => number,
+): RentCell[] {
   const payDate = demandDay(date, cells);
   const monthEnd = getMonthLastDay(payDate);
   const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
   const replaced = cells.filter(isReplaced);
-  const [first] = replaced;
+  const [first, ...later] = replaced;
   if (!first) throw new ScheduleProblem('该月之后没有未还的期次 / No terms are open after that month');
-  const principal = sumOf(replaced, 'principal');
-  const currentRent = readAmount(amount);
-  if (currentRent !== roundTo(currentRent)) {
+  const paidOf = ({ id, interest }: RentCell) => paidPartsOf(interest, collectedOn(id));
+  const left = subtractAmounts(
+    sumOf(replaced, 'principal'),
+    sumOf(replaced, (cell) => paidOf(cell).principal),
+  );
+  const paidBack = readAmount(amount);
+  if (paidBack !== roundTo(paidBack)) {
     throw new ScheduleProblem('提前还款金额不正确 / What is paid back early is no amount');
   }
-  if (compareAmounts(currentRent, principal) < 0) {
+  if (compareAmounts(paidBack, left) < 0) {
     throw new ScheduleProblem(
       '提前还款金额需要大于等于剩余本金。 / What is paid back early must be at least the principal that is left.',
     );
   }
+  const currentRent = addAmounts(paidBack, collectedOn(first.id));
+  const principal = addAmounts(left, paidOf(first).principal);
   const interest = subtractAmounts(currentRent, principal);
   const { id, term, rentType, payStatus } = first;
   const whole = { id, term, rentType, payStatus, payDate, currentRent, principal, interest };
+  const ended = later
+    .filter((cell) => collectedOn(cell.id))
+    .map((cell) => ({
+      ...cell,
+      ...paidOf(cell),
+      payDate,
+      currentRent: collectedOn(cell.id),
+      payStatus: PAY_STATUS.paid,
+    }));
   const rest = cells.filter((cell) => !isReplaced(cell) && cell.term !== ROW.total);
   const isEarlier = (cell: RentCell) => !isRent(cell) || String(cell.payDate) <= payDate;
-  return numbered([...rest.filter(isEarlier), whole, ...rest.filter((cell) => !isEarlier(cell))]);
+  return numbered([...rest.filter(isEarlier), ...ended, whole, ...rest.filter((cell) => !isEarlier(cell))]);
 }
 
 /** Terms count on in the order in which they fall due, each with what is left after it. */

@@ -1,5 +1,6 @@
 /** What customers owe on a loan. One service writes it, from the loan's rent schedule and the money that came in. */
 import type { BusinessDocument, FormValues } from '@/core/documents/types';
+import { subtractAmounts } from '@/core/money';
 
 /** Kinds of money that came in for an amount due. */
 export const AMOUNT_TYPE = {
@@ -39,6 +40,16 @@ export interface Debt {
   planOverdueInterest?: number;
   preStatus?: string;
   collectItemInfo: Collected[];
+}
+
+/** What is still to be paid of an amount due. */
+export const openOf = ({ planCollectAmount, collectedAmount }: Pick<Debt, 'planCollectAmount' | 'collectedAmount'>) =>
+  subtractAmounts(planCollectAmount, collectedAmount);
+
+/** What was paid of a rent: money pays the interest first. */
+export function paidPartsOf(interest = 0, collected = 0): { principal: number; interest: number } {
+  const paidInterest = Math.min(interest, collected);
+  return { principal: subtractAmounts(collected, paidInterest), interest: paidInterest };
 }
 
 /** What was taken from a deposit. */

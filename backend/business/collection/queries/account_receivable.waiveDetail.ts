@@ -1,4 +1,4 @@
-import { lateRents } from '@backend/business/receipts/services/overdueRents';
+import { lateRents } from '@backend/business/receipts/contractDebts';
 import type { StoredQuery } from '@backend/server/contract';
 import dayjs from 'dayjs';
 

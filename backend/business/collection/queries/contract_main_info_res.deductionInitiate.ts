@@ -1,5 +1,5 @@
+import { openCharges } from '@backend/business/receipts/contractDebts';
 import type { StoredQuery } from '@backend/server/contract';
-import { openCharges } from '../relief';
 
 /** The contracts on which late charges are open, with their customers and projects. */
 export const query: StoredQuery = (_, call) => {

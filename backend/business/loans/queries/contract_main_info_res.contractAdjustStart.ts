@@ -11,7 +11,7 @@ export const query: StoredQuery = (_, { store }) =>
       id,
       uniqueId: id,
       ...{ loanId: id, contractUniqueId: contract.id, custName, contractCode: ContractCode },
-      ...{ loanNum: formData.loanNum, amount: formData.loanAmount, owed: owedOn(store, contract.id) },
+      ...{ loanNum: formData.loanNum, amount: formData.loanAmount, owed: owedOn(store, contract.id, id) },
       custEnName: englishNameOf(store, custId),
     }));
   });
