@@ -42,6 +42,12 @@ export const getLastMonthLastDay = (date: DateLike): string => getMonthLastDay(r
 
 export const isMonthEnd = (date: DateLike): boolean => Boolean(dayOf(date)) && dayOf(date) === getMonthLastDay(date);
 
+/** The year in which a date is counted when the next one begins early, with a month of 1 to 12. */
+export function fiscalYear(date: string, firstMonth: number): string {
+  const day = dayjs(date);
+  return String(day.year() + (day.month() + 1 >= firstMonth ? 1 : 0));
+}
+
 export const getMaxDayOfMonth = (date: DateLike): number => read(date).daysInMonth();
 
 type Quarter = 'A' | 'B' | 'C' | 'D';

@@ -1,5 +1,6 @@
 /** Numbers of documents that are stored for the first time. Most end in a serial that the server counts. */
 import { mapValues } from 'lodash-es';
+import { fiscalYear } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { evaluateRule, orElse } from '@/core/expressions';
@@ -152,12 +153,6 @@ const JOINED: Record<string, Joined> = {
     counter: () => null,
   },
 };
-
-/** The year in which a date is counted when the next one begins early, with a month of 1 to 12. */
-function fiscalYear(date: string, firstMonth: number): string {
-  const day = dayjs(date);
-  return String(day.year() + (day.month() + 1 >= firstMonth ? 1 : 0));
-}
 
 const isReference = (text: string) => text.startsWith('$');
 

@@ -1,0 +1,172 @@
+/**
+ * The firm's books. Entries are written here alone: an event is booked by its voucher template, on accounts of the ledger, and
+ * once. What was booked is never changed; another entry takes it back.
+ */
+import { workingDays } from '@backend/admin/calendar';
+import { unprocessable } from '@backend/server/calls';
+import type { Store, Stored } from '@backend/server/contract';
+import { settingOf } from '@backend/store/paramTable';
+import { newId } from '@backend/store/store';
+import { save, withFields } from '@backend/store/versions';
+import dayjs from 'dayjs';
+import { isMonthOpen } from '@/business/accounting/months';
+import {
+  type Booked,
+  type Entry,
+  type EntryDocument,
+  type EntryLine,
+  fiscalYearOf,
+  PK,
+  type TemplateLine,
+} from '@/business/accounting/records';
+import { compareAmounts, formatAmount, roundTo, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
+
+export const ENTRIES = 'voucher_entity';
+export const TEMPLATES = 'voucher_template';
+const ACCOUNTS = 'subject_number';
+
+/** Who books, and when. */
+export interface At {
+  now: Date;
+  by?: string;
+}
+
+export interface Booking {
+  event: Booked;
+  /** Which template of the event; those for all kinds have no filter. */
+  kind?: string;
+  /** The day on which it counts. Without one, today. */
+  postingDate?: string;
+  /** What it belongs to: the item, flow or bank instruction. A second entry of this event for the same isn't made. */
+  bookedFor: string;
+  /** By the names that the template uses; nothing stands for zero. */
+  amounts: Readonly<Record<string, number | undefined>>;
+  more?: Partial<Pick<Entry, 'custId' | 'custName' | 'contractCode' | 'loanId' | 'summary'>>;
+}
+
+const dayIn = (now: Date): string => dayjs(now).format('YYYY-MM-DD');
+
+/** Whether the books take entries for the day. */
+export function isOpen(store: Store, date: string, now: Date): boolean {
+  const today = dayIn(now);
+  const adjustable = Number(settingOf(store, 'postingDateAdjust') || Number.NaN);
+  return isMonthOpen(date, {
+    today,
+    adjustable,
+    workingDays: workingDays(store, `${today.slice(0, 7)}-01`, today),
+  });
+}
+
+/** For what books itself: the day, or today when its month is closed. */
+export const openDay = (store: Store, date: string, now: Date): string =>
+  isOpen(store, date, now) ? date : dayIn(now);
+
+export function demandOpen(store: Store, date: string, now: Date): void {
+  if (isOpen(store, date, now)) return;
+  throw unprocessable(`${date.slice(0, 7)}月份未开放入账 / The books are closed for ${date.slice(0, 7)}`);
+}
+
+export const entryFor = (store: Store, event: Booked, bookedFor: string): EntryDocument | undefined =>
+  entriesIn(store).find(
+    ({ content: { formData } }) =>
+      formData.functionName === event && formData.bookedFor === bookedFor && formData.reverseState === '0',
+  );
+
+export const entriesIn = (store: Pick<Store, 'all'>) =>
+  store.all(ENTRIES) as readonly unknown[] as readonly EntryDocument[];
+
+/** Books an event, or answers the entry that it has already. */
+export function postEntry(store: Store, booking: Booking, at: At): EntryDocument {
+  const { event, kind = '', bookedFor, amounts, more } = booking;
+  const before = entryFor(store, event, bookedFor);
+  if (before) return before;
+  const template = templateFor(store, event, kind);
+  const { documentType, name, entryList } = template.content.formData;
+  const fields = { documentType: String(documentType), source: String(name), functionName: event, bookedFor, ...more };
+  const lines = linesOf(store, listIn<TemplateLine>(entryList), amounts);
+  return write(store, { ...fields, postingDate: booking.postingDate, entryList: lines }, at);
+}
+
+/** The template of an event for one of its kinds. */
+export function templateFor(store: Store, functionName: string, kind: string): Stored {
+  const own = store.all(TEMPLATES).filter(({ content }) => content.formData.functionName === functionName);
+  const filterOf = ({ content }: Stored) => [content.formData.filter ?? []].flat().map(String).filter(Boolean);
+  const found = own.find((one) => filterOf(one).includes(kind)) ?? own.find((one) => !filterOf(one).length);
+  if (found) return found;
+  const which = [functionName, kind].filter(Boolean).join('/');
+  throw unprocessable(`没有“${which}”的凭证模板 / There is no voucher template for "${which}"`);
+}
+
+/** What a template makes of amounts. Lines without an amount are left out. */
+export const linesOf = (
+  store: Store,
+  lines: readonly TemplateLine[],
+  amounts: Readonly<Record<string, unknown>>,
+): EntryLine[] =>
+  lines.flatMap(({ amountField, subjectNumber, ...line }) => {
+    const amount = roundTo(amounts[amountField] || 0);
+    if (!amount) return [];
+    return [{ ...line, id: newId(), subjectNumber, subjectName: accountName(store, subjectNumber), amount }];
+  });
+
+function accountName(store: Store, subjectNumber: string): string {
+  const account = store.all(ACCOUNTS).find(({ content }) => content.formData.subjectNumber === subjectNumber);
+  if (account) return String(account.content.formData.subjectName);
+  throw unprocessable(`总账科目“${subjectNumber}”不存在 / There is no ledger account "${subjectNumber}"`);
+}
+
+type Written = Pick<Entry, 'documentType' | 'source' | 'functionName' | 'entryList'> & Partial<Entry>;
+
+/** The one place where an entry comes into being: it balances, and its month is open. */
+export function write(store: Store, fields: Written, { now, by }: At): EntryDocument {
+  const today = dayIn(now);
+  const postingDate = fields.postingDate ?? today;
+  demandOpen(store, postingDate, now);
+  const sideOf = (side: string) =>
+    sumOf(
+      fields.entryList.filter((line) => line.PK === side),
+      'amount',
+    );
+  const [debit, credit] = [sideOf(PK.debit), sideOf(PK.credit)];
+  if (!debit || compareAmounts(debit, credit) !== 0) {
+    const sides = [debit, credit].map(formatAmount);
+    throw unprocessable(`借贷不平：${sides.join('、')} / Debit and credit differ: ${sides.join(', ')}`);
+  }
+  const formData: Entry = {
+    documentDate: today,
+    reverseState: '0',
+    sendState: 0,
+    ...fields,
+    // One counter for all years: an entry keeps its number when it moves to another one.
+    documentNo: String(store.nextNumber('voucher')).padStart(10, '0'),
+    year: fiscalYearOf(postingDate),
+    postingDate,
+    amount: debit,
+  };
+  return save(store, ENTRIES, { content: { formData: { ...formData } } }, by) as unknown as EntryDocument;
+}
+
+export function change(store: Store, entry: EntryDocument, fields: Partial<Entry>, by?: string): void {
+  save(store, ENTRIES, withFields(entry as unknown as Stored, { ...fields }), by);
+}
+
+/** Takes an entry back on a day by one with the same lines below zero. */
+export function takeBack(store: Store, entry: EntryDocument, postingDate: string, at: At): EntryDocument {
+  const { entryList, documentType, source, functionName, ...more } = entry.content.formData;
+  if (more.reverseState === '1') {
+    throw unprocessable(`凭证${more.documentNo}已反冲 / Entry ${more.documentNo} was reversed already`);
+  }
+  const { custId, custName, contractCode, loanId, summary } = more;
+  const lines = entryList.map(({ clearingNo: _, clearingDate: __, ...line }) => {
+    return { ...line, id: newId(), amount: -line.amount };
+  });
+  const fields = { documentType, source, functionName, custId, custName, contractCode, loanId, summary };
+  // It isn't itself taken back: whoever was wrong books anew.
+  const own = { reverseState: '1', reverses: entry.id, entryList: lines, postingDate } as const;
+  return store.together(() => {
+    const back = write(store, { ...fields, ...own }, at);
+    change(store, entry, { reverseState: '1', reversedBy: back.id }, at.by);
+    return back;
+  });
+}

@@ -1,0 +1,78 @@
+/** How business events are booked. */
+import { released } from '@backend/story/records';
+import { BOOKED, type Booked, PK, type TemplateLine } from '@/business/accounting/records';
+
+const BANK_IN = '100202';
+const BANK_OUT = '100201';
+const LEASES = '112201';
+const FACTORING = '112202';
+const LAW_FEES = '122101';
+const DEPOSITS = '220501';
+const UNCLAIMED = '224101';
+const BALANCES = '220301';
+const EXPENSES = '660201';
+
+type Line = readonly [side: 'debit' | 'credit', subjectNumber: string, amountField: string, summary: string];
+
+const line = ([side, subjectNumber, amountField, summary]: Line): TemplateLine & { id: string } => {
+  return { id: `${side}${subjectNumber}${amountField}`, PK: PK[side], subjectNumber, amountField, summary };
+};
+
+const template = (
+  id: string,
+  name: string,
+  [functionName, filter, documentType]: readonly [Booked, readonly string[], string],
+  lines: readonly Line[],
+) =>
+  released(
+    id,
+    { name, functionName, filter, documentType, entryList: lines.map(line), _isValidate: true },
+    { by: 'wangqiang', on: -600, schemaUniqueCode: 'VoucherTemplate' },
+  );
+
+const collected = (principal: string, interest: string): Line[] => [
+  ['debit', BANK_IN, 'bank', '收到款项'],
+  ['debit', UNCLAIMED, 'unclaimed', '认领暂收款'],
+  ['debit', BALANCES, 'balance', '使用客户余款'],
+  ['debit', DEPOSITS, 'deposit', '保证金抵扣'],
+  ['credit', principal, 'principal', '收回本金'],
+  ['credit', interest, 'interest', '利息收入'],
+  ['credit', '605103', 'charge', '手续费收入'],
+  ['credit', '605104', 'lateCharge', '违约金收入'],
+  ['credit', DEPOSITS, 'margin', '收到保证金'],
+];
+
+const paid = (account: string, what: string): Line[] => [
+  ['debit', account, 'amount', what],
+  ['credit', BANK_OUT, 'amount', what],
+];
+
+export const examples = [
+  template('voucherlease', '租赁收款', [BOOKED.collected, ['lease'], 'DZ'], collected(LEASES, '605101')),
+  template('voucherfactoring', '保理收款', [BOOKED.collected, ['factoring'], 'DZ'], collected(FACTORING, '605102')),
+  template(
+    'voucherunclaimed',
+    '未认领收款',
+    [BOOKED.unclaimed, [], 'DA'],
+    [
+      ['debit', BANK_IN, 'bank', '收到待认领款项'],
+      ['credit', UNCLAIMED, 'bank', '收到待认领款项'],
+    ],
+  ),
+  template(
+    'voucherbalance',
+    '收款余额',
+    [BOOKED.balance, [], 'DA'],
+    [
+      ['debit', BANK_IN, 'bank', '客户多付款项'],
+      ['debit', UNCLAIMED, 'unclaimed', '客户多付款项'],
+      ['credit', BALANCES, 'balance', '客户多付款项'],
+    ],
+  ),
+  template('voucherpayment0', '放款付款', [BOOKED.paid, ['0'], 'KZ'], paid(LEASES, '支付放款')),
+  template('voucherpayment0f', '保理放款付款', [BOOKED.paid, ['0factoring'], 'KZ'], paid(FACTORING, '支付保理款')),
+  template('voucherpayment1', '保证金退还', [BOOKED.paid, ['1'], 'KZ'], paid(DEPOSITS, '退还保证金')),
+  template('voucherpayment2', '法律费用付款', [BOOKED.paid, ['2'], 'KZ'], paid(LAW_FEES, '支付法律费用')),
+  template('voucherpayment3', '其他退款', [BOOKED.paid, ['3'], 'KZ'], paid(BALANCES, '退还客户余款')),
+  template('voucherpayment4', '其他付款', [BOOKED.paid, ['4'], 'KZ'], paid(EXPENSES, '支付费用')),
+];

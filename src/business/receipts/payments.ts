@@ -1,0 +1,34 @@
+/**
+ * Money that leaves the firm. A payment application holds an instruction to the bank for each account; what the bank said of
+ * them is recorded one by one. One service writes a payment once its process has ended.
+ */
+import type { BankInstruction } from '@/business/factoring/paymentRequests';
+import type { BusinessDocument, FormValues } from '@/core/documents';
+
+export const PAYMENTS = { collectionName: 'paymentApply_Info', serviceName: 'contract' } as const;
+
+/** What the bank said of an instruction. */
+export const RESULT = { succeeded: '0', failed: '1', cancelled: '2' } as const;
+export type Result = (typeof RESULT)[keyof typeof RESULT];
+
+export const PAYMENT_TYPE = { request: '0', deposit: '1', lawFee: '2', refund: '3', other: '4' } as const;
+export type PaymentType = (typeof PAYMENT_TYPE)[keyof typeof PAYMENT_TYPE];
+
+export interface Payment extends FormValues {
+  workFlowNO?: string;
+  /** The process that has decided on it. */
+  flowId?: string;
+  paymentType?: PaymentType;
+  paymentDate?: string;
+  deductActualAmountPaid?: number;
+  bankInstructionsList?: BankInstruction[];
+  /** "1" once one of its instructions was cancelled. */
+  isCancell?: string;
+  /** What a refund pays back: the rest of a receipt, or the deposit of a loan. */
+  itemId?: string;
+  activationId?: string;
+  loanId?: string;
+  lawFeeUniqueId?: string;
+}
+
+export type PaymentDocument = BusinessDocument<Payment>;
