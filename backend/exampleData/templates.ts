@@ -264,4 +264,10 @@ export const money = (name: string, chinese: string, english: string, width = 14
   { precision: 2, ...at(name, width) },
 ];
 
+/** Fields that are red while the days in one of them are above 0. */
+export const late = (lateBy: string, ...rows: readonly FieldRow[]): FieldRow[] =>
+  rows.map(([name, chinese, english, widget, options, more]) => {
+    return [name, chinese, english, widget, { ...options, lateBy }, more];
+  });
+
 export const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };

@@ -53,6 +53,11 @@ const following: WidgetSettings = {
 const reading: WidgetSettings = {
   displayFun: { kind: 'displayFun', label: ['显示函数', 'Display getter'] },
   isState: { kind: 'switch', label: ['显示为状态', 'Reads as a state'] },
+  lateBy: {
+    kind: 'field',
+    label: ['逾期天数字段', 'Field with the days late'],
+    hint: ['大于 0 时显示为红色', 'Red while that is above 0'],
+  },
   isShowDifference: { kind: 'switch', label: ['标出版本差异', 'Marks differences of versions'], default: true },
   'linkConfig.showLinkExpression': { kind: 'expression', label: ['显示为链接的条件', 'Reads as a link if'] },
   'linkConfig.onClick': { kind: 'text', label: ['链接调用的操作', 'Operation of the link'] },

@@ -196,8 +196,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const content = keepsControl
       ? this.control(PLAIN_INPUT)
       : marked(
-          props.schema,
-          props.value,
+          props,
           renderWidgetValue(this, props.value, () => show(props.value)),
         );
     const earlier = earlierValueOf<T>(props);

@@ -1,8 +1,9 @@
-/** Fields that say how something stands show a mark in front of their word. */
+/** Fields that say how something stands show a mark in front of their word, and what is late is red. */
 import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
-import { type StateKind, StateMark } from '@/components/StateMark';
+import { Late, type StateKind, StateMark } from '@/components/StateMark';
+import type { FormValues } from '@/core/documents';
 import { getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -20,15 +21,27 @@ const KINDS: readonly [RegExp, StateKind][] = [
 
 export const stateKindOf = (word: string): StateKind => KINDS.find(([pattern]) => pattern.test(word))?.[1] ?? 'over';
 
-/** What a field reads as, marked where the field says that it holds a state. */
-export function marked(field: FieldSchema, value: unknown, content: ReactNode): ReactNode {
-  const { isState, paramCode } = configOf(field);
-  if (!isState || isEmptyValue(value)) return content;
+interface MarkedField {
+  schema: FieldSchema;
+  value?: unknown;
+  /** The record that holds the field, and its name there. */
+  formData: FormValues;
+  label: string;
+}
+
+/** What a field reads as, marked where the field says that it holds a state, or is late with its record. */
+export function marked({ schema, value, formData, label }: MarkedField, content: ReactNode): ReactNode {
+  const { isState, paramCode, lateBy } = configOf(schema);
+  if (isEmptyValue(value)) return content;
+  const isLate = Boolean(lateBy && Number(formData[lateBy]) > 0);
+  // No days late are nothing to read.
+  if (lateBy === label && !isLate) return null;
+  if (!isState) return isLate ? <Late>{content}</Late> : content;
   const own = typeof isState === 'object' ? isState[String(value)] : undefined;
   // The Chinese word is the same in all languages of the page.
   const item = paramCode ? getState().params[paramCode]?.find(({ name }) => name === String(value)) : undefined;
   return (
-    <StateMark kind={own ?? stateKindOf(item?.shortName ?? String(value))}>
+    <StateMark kind={isLate ? 'bad' : (own ?? stateKindOf(item?.shortName ?? String(value)))}>
       {typeof content === 'string' ? trStr(content) : content}
     </StateMark>
   );

@@ -35,7 +35,8 @@ export const linked = (columns: ListColumn[], { column: key, opens }: ColumnLink
     ...column,
     render(value, row, index) {
       const text = column.render ? column.render(value, row, index) : (value as ReactNode);
-      if (row._sum || isEmptyValue(value)) return text;
+      // No amount leads nowhere.
+      if (row._sum || isEmptyValue(value) || value === 0) return text;
       if (typeof opens === 'string') {
         return (
           <a href={hrefOf(addressFor(row, opens))} onClick={stay}>

@@ -1,5 +1,6 @@
 /** The rents of loans as lists show them: a row for each term, with what was paid of it. */
 import { receivableOf } from '@backend/business/receipts/receivables';
+import { daysBetween } from '@backend/business/schedules/periods';
 import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
@@ -9,7 +10,7 @@ import { isRent, PAY_STATUS } from '@/business/schedules/records';
 const OF_LOAN = ['custId', 'custName', 'loanNum', 'contractCode'];
 const OF_TERM = ['term', 'rentType', 'payDate', 'currentRent', 'principal', 'interest', 'remainingPrincipal'] as const;
 
-export function rentRowsOf(store: Store, loan: Stored) {
+export function rentRowsOf(store: Store, loan: Stored, today: string) {
   const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
   const debts = new Map(receivableOf(store, loan.id)?.content.debt.map((debt) => [debt.id, debt]));
   const common = {
@@ -23,6 +24,8 @@ export function rentRowsOf(store: Store, loan: Stored) {
     ...common,
     ...pick(cell, OF_TERM),
     payStatus: cell.payStatus ?? PAY_STATUS.open,
+    overdueDays:
+      cell.payStatus !== PAY_STATUS.paid && cell.payDate && cell.payDate < today ? daysBetween(cell.payDate, today) : 0,
     collectedAmount: debts.get(cell.id ?? '')?.collectedAmount ?? 0,
   }));
 }

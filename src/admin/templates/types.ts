@@ -205,6 +205,8 @@ export interface UiConfig {
   linkConfig?: { showLinkExpression?: string; onClick?: string; url?: string };
   /** The field says how the record stands, and shows a mark; for codes with a word of their own, which one. */
   isState?: boolean | Record<string, 'running' | 'good' | 'waiting' | 'bad' | 'over'>;
+  /** The field of the same record that holds the days late: above 0 this one is red, if it is a state with a red mark. */
+  lateBy?: string;
   isShowDifference?: boolean;
   zhengxinFlag?: Switch;
   fengkongFlag?: Switch;

@@ -41,7 +41,7 @@ export function ListCell(cell: ListCellProps): ReactNode {
       readable(one),
       (value) => definition.asText?.(value, props) ?? plainText(value),
     );
-    return marked(one.field, one.value, text);
+    return marked(props, text);
   };
   if (cell.row._removed) return isEmptyValue(cell.value) ? null : <del className="form-different">{draw(cell)}</del>;
   const earlier = earlierRowOf(cell);

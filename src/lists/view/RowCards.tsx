@@ -31,11 +31,13 @@ interface Props {
 export function RowCards({ list, columns, rows, sums, isSelectable, isInside, onPageChange, empty }: Props) {
   const { isQuerying, tableLoading, isSelectingMode, selectedRowKeys, pagination } = list.state;
   const { current, pageSize, total } = pagination.props;
-  const { name, state, texts, codes, figures, actions, buttons } = placesOf(list, columns);
+  const { name, state, texts, codes, figures: usual, late, actions, buttons } = placesOf(list, columns);
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
   const top = useRef<HTMLUListElement>(null);
   const cardOf = (row: ListRow, index: number) => {
     const draw = (column: ListColumn | undefined) => column && contentOf(column, row, index);
+    const isLate = late?.dataIndex && Number(findPropValue(row, late.dataIndex)) > 0;
+    const figures = isLate && !usual.includes(late) ? [...usual.slice(0, 1), late] : usual;
     const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
       { length: Math.max(texts.length, figures.length) },
       (_, at) => ({
@@ -118,12 +120,14 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const amounts = sortBy(numbers, ({ key }) => !configOf(fields.get(key)).precision);
   const dates = rest.filter(isDate);
   const figures = [...amounts.slice(0, dates.length ? 1 : 2), ...dates.slice(-1)];
+  // Where no state turns red, what is overdue takes the place of the date.
+  const late = state ? undefined : amounts.find(({ key }) => configOf(fields.get(key)).lateBy);
   const texts = rest.filter((column) => !amounts.includes(column) && !dates.includes(column));
   // Of a code one reads the name.
   const codes: readonly (ListColumn | undefined)[] = texts.filter(({ key }) =>
     /Select|Param|Radio|Check/.test(widgetNameOf(fields.get(key)) ?? ''),
   );
-  return { name, state, actions, buttons, figures, codes, texts: texts.slice(0, 2) };
+  return { name, state, actions, buttons, figures, late, codes, texts: texts.slice(0, 2) };
 }
 
 /** A tap opens the row, and the list's own button removes it. */

@@ -2,17 +2,19 @@ import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { StoredQuery } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { releasedOf } from '@backend/store/versions';
+import dayjs from 'dayjs';
 import { orderBy } from 'lodash-es';
 import { PAY_STATUS, RENT_TYPE } from '@/business/schedules/records';
 import { rentRowsOf } from '../rentRows';
 
 /** The terms of the loans that the user looks after: first the next one of each, with which it can end. */
-export const query: StoredQuery = (_, { user, internals: { store } }) => {
+export const query: StoredQuery = (_, { user, now, internals: { store } }) => {
+  const today = dayjs(now()).format('YYYY-MM-DD');
   const rows = store
     .all(releasedOf(LOANS))
     .filter(({ content }) => mayChangeCustomer(String(content.formData.custId), user, store))
     .flatMap((loan) => {
-      const rents = rentRowsOf(store, loan).filter(({ rentType }) => rentType !== RENT_TYPE.preRent);
+      const rents = rentRowsOf(store, loan, today).filter(({ rentType }) => rentType !== RENT_TYPE.preRent);
       const next = rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid);
       return next < 0 ? [] : rents.map((rent, at) => ({ ...rent, ahead: at - next }));
     });

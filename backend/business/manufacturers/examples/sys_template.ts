@@ -4,6 +4,7 @@ import {
   type FieldRow,
   form,
   innerList,
+  late,
   list,
   officeTemplate,
   RESET,
@@ -211,21 +212,29 @@ const FEES: FieldRow[] = [
 ];
 const fees = { ...form(FEES), uiSchema: { facts: ['custName'] } };
 
-const LEASES = flat(
-  ['custName', '承租人', 'Lessee', undefined, { isDefaultSearchLabel: true }],
-  ['projectName', '项目名称', 'Project', undefined, { width: 190 }],
-  ['leasesName', '租赁物名称', 'Leased asset', undefined, { width: 180 }],
-  ['modelLeaseItem', '型号', 'Model', undefined, { width: 90 }],
-  ['loanNum', '借据编号', 'Loan no.', undefined, { width: 90 }],
-  [
-    'status',
-    '状态',
-    'State',
-    'SelectParamWidget',
-    param('lesseeLeaseState', { width: 90, isState: { '01': 'info', '02': 'good' } }),
-  ],
-  ['isOver90', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, width: 80 }],
+const STANDING = late(
+  'isOver90',
+  ...flat(
+    [
+      'status',
+      '状态',
+      'State',
+      'SelectParamWidget',
+      param('lesseeLeaseState', { width: 90, isState: { '01': 'running', '02': 'good' } }),
+    ],
+    ['isOver90', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, width: 80 }],
+  ),
 );
+const LEASES = [
+  ...flat(
+    ['custName', '承租人', 'Lessee', undefined, { isDefaultSearchLabel: true }],
+    ['projectName', '项目名称', 'Project', undefined, { width: 190 }],
+    ['leasesName', '租赁物名称', 'Leased asset', undefined, { width: 180 }],
+    ['modelLeaseItem', '型号', 'Model', undefined, { width: 90 }],
+    ['loanNum', '借据编号', 'Loan no.', undefined, { width: 90 }],
+  ),
+  ...STANDING,
+];
 
 const ALL_LEASES: FieldRow[] = [
   [
@@ -245,7 +254,7 @@ const ALL_LEASES: FieldRow[] = [
     ['unitPrice', '单价', 'Price', 'InputNumberWidget', { ...amount, width: 120 }],
     ['count0', '数量', 'Quantity', 'InputNumberWidget', { precision: 0, width: 70 }],
   ),
-  ...LEASES.filter(([name]) => name === 'status' || name === 'isOver90'),
+  ...STANDING,
 ];
 const allLeases = list(ALL_LEASES, {
   search: ['businessType', 'custName', 'leasesName'],

@@ -1,5 +1,16 @@
 /** Late charges of which customers are let off. */
-import { at, type FieldRow, list, money, RESET, SEARCH, START, shown, template } from '@backend/exampleData/templates';
+import {
+  at,
+  type FieldRow,
+  late,
+  list,
+  money,
+  RESET,
+  SEARCH,
+  START,
+  shown,
+  template,
+} from '@backend/exampleData/templates';
 
 const ofProject = (name: string, width: number) => at(`project.content.formData.${name}`, width);
 
@@ -22,8 +33,13 @@ const CHARGES: FieldRow[] = [
   ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
   shown('planCollectDate', '计划收款日', 'Due'),
   money('planCollectAmount', '计划收款金额', 'Amount due'),
-  money('overduePayment', '逾期未还金额', 'Still open'),
-  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, ...at('overdueDays', 90) }],
+  ...late('overdueDays', money('overduePayment', '逾期未还金额', 'Still open'), [
+    'overdueDays',
+    '逾期天数',
+    'Days late',
+    'InputNumberWidget',
+    { precision: 0, ...at('overdueDays', 90) },
+  ]),
   money('planOverdueInterest', '应收逾期利息', 'Late charge'),
   money('upaidOverdueInterest', '未收逾期利息', 'Charge open'),
 ];

@@ -5,6 +5,7 @@ import {
   EXPORT,
   type FieldRow,
   form,
+  late,
   list,
   money,
   RESET,
@@ -26,6 +27,14 @@ const without = (schema: DocumentSchema, ...asked: string[]): DocumentSchema => 
 });
 
 const isNoCondition = true;
+
+const DAYS_LATE: FieldRow = [
+  'overdueDays',
+  '逾期天数',
+  'Days late',
+  'InputNumberWidget',
+  { precision: 0, ...at('overdueDays', 80) },
+];
 
 const OVERDUE: FieldRow[] = [
   ['contractId', '合同', 'Contract', 'InputWidget', { showExpression: 'false', isNoCondition }],
@@ -49,8 +58,7 @@ const OVERDUE: FieldRow[] = [
   money('planCollectAmount', '计划收款金额', 'Amount due', 110),
   shown('thisCollectDate', '收款日期', 'Collected on', 100),
   money('thisCollectAmount', '收款金额', 'Collected', 100),
-  money('overduePayment', '逾期未还金额', 'Still open', 110),
-  shown('overdueDays', '逾期天数', 'Days late', 80),
+  ...late('overdueDays', money('overduePayment', '逾期未还金额', 'Still open', 110), DAYS_LATE),
   money('planOverdueInterest', '应收逾期利息', 'Late charge', 110),
   shown('overdueInterestPayDate', '逾期利息收款日', 'Charge paid on', 120),
   money('collectedOverdueInterest', '已收逾期利息', 'Charge paid', 110),
@@ -69,9 +77,13 @@ const PORTFOLIO: FieldRow[] = [
   shown('loanNum', '借据编号', 'Loan no.', 90),
   shown('contractCode', '合同编号', 'Contract no.', 100),
   money('remainingPrincipal', '剩余本金', 'Principal left'),
-  money('overdueAmount', '逾期金额', 'Late', 120),
-  shown('overdueDays', '逾期天数', 'Days late', 80),
-  ['overdueRange', '逾期区间', 'Range', 'SelectParamWidget', { paramCode: 'overdueRange', ...at('overdueRange', 120) }],
+  ...late('overdueDays', money('overdueAmount', '逾期金额', 'Late', 120), DAYS_LATE, [
+    'overdueRange',
+    '逾期区间',
+    'Range',
+    'SelectParamWidget',
+    { paramCode: 'overdueRange', ...at('overdueRange', 130) },
+  ]),
   money('accruedInterest', '应计利息', 'Accrued interest', 110),
   money('loanAmount', '放款金额', 'Paid out'),
   money('unfunded', '未放款金额', 'Not paid out yet', 120),
@@ -93,7 +105,14 @@ const BALANCE: FieldRow[] = [
   ['loanNum', '借据编号', 'Loan no.', 'InputWidget', { width: 100, ...apart }],
   ['remainingPrincipal', '剩余本金', 'Principal left', 'InputNumberWidget', { ...amount, width: 150, ...apart }],
   ['accruedInterest', '应计利息', 'Accrued interest', 'InputNumberWidget', { ...amount, width: 130, ...apart }],
-  ['overdueAmount', '逾期金额', 'Late', 'InputNumberWidget', { ...amount, width: 130, ...apart }],
+  // Of a month's end only the amount is kept.
+  ...late('overdueAmount', [
+    'overdueAmount',
+    '逾期金额',
+    'Late',
+    'InputNumberWidget',
+    { ...amount, width: 130, ...apart },
+  ]),
 ];
 const CARRY = { btnName: '月末结转', enName: 'Keep last month', type: 'primary', onClick: 'accrualManage' } as const;
 

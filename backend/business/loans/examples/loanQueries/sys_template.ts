@@ -6,6 +6,7 @@ import {
   type FieldRow,
   form,
   innerList,
+  late,
   list,
   money,
   officeTemplate,
@@ -58,7 +59,9 @@ const RATE: FieldRow = [
   { precision: 4, ...at('annualInterestRate', 120) },
 ];
 const LEFT = money('remainingPrincipal', '剩余本金', 'Principal left', 125);
-const LATE = [money('overdueAmount', '逾期金额', 'Late', 130), count('overdueDays', '逾期天数', 'Days late', 90)];
+const DAYS_LATE = count('overdueDays', '逾期天数', 'Days late', 90);
+const LATE = late('overdueDays', money('overdueAmount', '逾期金额', 'Late', 130), DAYS_LATE);
+const PAY_STATUS = state('payStatus', 'termPayStatus', { 0: 'waiting', 1: 'good', 2: 'waiting' });
 const ENDS = date('endDate', '到期日', 'Ends on');
 
 const LOANS: FieldRow[] = [CUSTOMER, LOAN, CONTRACT, LOANED, PAID_OUT, RATE, LEFT, ...LATE, ENDS];
@@ -120,9 +123,7 @@ const DUES: FieldRow[] = [
   date('planCollectDate', '计划收款日', 'Due', { defaultValue: '$:context.refData.planPayDateRange' }),
   money('planCollectAmount', '计划收款金额', 'Amount due', 125),
   money('collectedAmount', '已收金额', 'Collected', 125),
-  money('openAmount', '未收金额', 'Still open', 125),
-  count('overdueDays', '逾期天数', 'Days late', 90),
-  state('payStatus', 'termPayStatus', { 0: 'waiting', 1: 'good', 2: 'waiting' }),
+  ...late('overdueDays', money('openAmount', '未收金额', 'Still open', 125), DAYS_LATE, PAY_STATUS),
 ];
 const OTHER_DUES: FieldRow[] = [
   CUSTOMER,
@@ -187,7 +188,7 @@ const PLAN: FieldRow[] = [
   money('principal', '本金', 'Principal', 125),
   money('interest', '利息', 'Interest', 120),
   LEFT,
-  state('payStatus', 'termPayStatus', { 0: 'waiting', 1: 'good', 2: 'waiting' }),
+  ...late('overdueDays', DAYS_LATE, PAY_STATUS),
 ];
 
 const FUND_COSTS: FieldRow[] = [

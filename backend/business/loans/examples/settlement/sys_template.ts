@@ -3,6 +3,7 @@ import {
   at,
   type FieldRow,
   form,
+  late,
   list,
   money,
   RESET,
@@ -21,13 +22,17 @@ const CUSTOMER: FieldRow = [
   'InputWidget',
   { isDefaultSearchLabel: true, ...at('custName') },
 ];
-const STATE: FieldRow = [
-  'payStatus',
-  '还款状态',
-  'State',
-  'SelectParamWidget',
-  { paramCode: 'termPayStatus', isState: { 0: 'waiting', 1: 'good', 2: 'waiting' }, ...at('payStatus', 110) },
-];
+const [DAYS_LATE, STATE] = late(
+  'overdueDays',
+  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, ...at('overdueDays', 90) }],
+  [
+    'payStatus',
+    '还款状态',
+    'State',
+    'SelectParamWidget',
+    { paramCode: 'termPayStatus', isState: { 0: 'waiting', 1: 'good', 2: 'waiting' }, ...at('payStatus', 110) },
+  ],
+) as [FieldRow, FieldRow];
 const LOAN = shown('loanNum', '借据编号', 'Loan no.');
 const TERM: FieldRow[] = [
   ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
@@ -42,6 +47,7 @@ const TERMS: FieldRow[] = [
   shown('contractCode', '合同编号', 'Contract no.', 130),
   ...TERM,
   REST,
+  DAYS_LATE,
   STATE,
 ];
 
@@ -52,6 +58,7 @@ const RENTS: FieldRow[] = [
   money('interest', '利息', 'Interest', 110),
   REST,
   money('collectedAmount', '已收金额', 'Collected', 130),
+  DAYS_LATE,
   STATE,
 ];
 
