@@ -40,6 +40,11 @@ const offered = Object.values(sources).flatMap((source) =>
   [...source.matchAll(/\boffered(?:=\{|: )\{([^}]*)\}/g)].flatMap(([, members = '']) => members.match(/\w+/g) ?? []),
 );
 
+/** Functions of screens that expressions may call: `const importRows = offer(…)`. */
+const callable = new Set(
+  Object.values(sources).flatMap((source) => [...source.matchAll(/\b(\w+)(?: =|:) offer\(/g)].map(([, name]) => name)),
+);
+
 const wordsIn = (files: readonly string[]) => new Set(files.flatMap((file) => sources[file]?.match(/\w+/g) ?? []));
 const screens = Object.keys(sources).filter((file) => file.startsWith('/src/'));
 const ofEngines = wordsIn(screens.filter((file) => /^\/src\/(engine|forms|lists)\//.test(file)));
@@ -81,7 +86,7 @@ beforeAll(async () => {
     isParamType: (name) => paramTypes.has(name),
     hasEnglish: (text) => texts.has(text),
     offered: new Set(offered),
-    sources: { isDashboard, isOperation, isStored },
+    sources: { isDashboard, isOperation, isOffered: (name) => callable.has(name), isStored },
   };
   const files = import.meta.glob<{ units?: UnitPage[] }>('/src/**/units.{ts,tsx}');
   units = rowsOf(
@@ -295,6 +300,11 @@ test.each<[Fault['kind'], string, FieldSchema]>([
   ],
   ['field', 'rootFormData.amuont', field('InputWidget', { showExpression: 'props.rootFormData.amuont > 1' })],
   ['name', 'rootFormDta', field('InputWidget', { isMust: '$:context.rootFormDta.amount' })],
+  [
+    'call',
+    'importRows',
+    field('SheetImportLinkWidget', { doImportExcel: '$func:context.props.refData.importRows(arg1)' }),
+  ],
   ['expression', 'amount +* 2', field('InputWidget', { showExpression: 'amount +* 2' })],
   ['english', '没有英文的标签', { description: '没有英文的标签' }],
 ])('a template is told of its %s "%s"', (kind, name, wrong) => {

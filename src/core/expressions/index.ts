@@ -1,6 +1,6 @@
 export { EvaluationError, offer } from './boundary';
 export { createUtilFunctions, type HelperComponent, isHelper, offerHelpers } from './helpers';
-export { mentionsIn } from './language';
+export { callsIn, mentionsIn } from './language';
 export { findData, findPropValue } from './paths';
 export {
   computeSettings,
@@ -8,6 +8,7 @@ export {
   evaluateRule,
   findPropToFunc,
   findPropToValue,
+  getAction,
   getFunction,
   getValue,
   orElse,

@@ -8,7 +8,7 @@ import jsep from 'jsep';
 import { plainProduct, plainSum, withoutNoise } from '@/core/money';
 import { EvaluationError, fail, memberOf, ownMember, plainData, Scope, visible } from './boundary';
 import { helperFor } from './helpers';
-import { methodOf } from './methods';
+import { isMethod, methodOf } from './methods';
 
 export interface Surroundings {
   /** What the expression finds by name. */
@@ -66,6 +66,18 @@ export function mentionsIn(text: string): string[][] {
   return mentioned(tree);
 }
 
+/** The functions that an expression calls by name, other than the methods that every value of some type has. */
+export const callsIn = (text: string): string[] => called(jsep(withCharacters(text))).filter((name) => !isMethod(name));
+
+function called(part: unknown): string[] {
+  if (typeof part !== 'object' || part === null) return [];
+  const inner = Object.values(part).flatMap(called);
+  const { type, callee } = part as jsep.Expression;
+  if (type !== 'CallExpression') return inner;
+  const { name, property } = callee as { name?: string; property?: { name?: string } };
+  return [...inner, name ?? property?.name ?? []].flat();
+}
+
 function mentioned(part: unknown, members: readonly string[] = []): string[][] {
   if (typeof part !== 'object' || part === null) return [];
   const { type, computed, ...node } = part as jsep.Expression;
@@ -88,7 +100,8 @@ const withCharacters = (text: string): string =>
 
 /** Tells which of the many stored expressions it was. */
 function failureIn(text: string, error: unknown): EvaluationError {
-  const failure = error instanceof EvaluationError ? error : new EvaluationError(String(error));
+  // What a called function says for itself is its cause.
+  const failure = error instanceof EvaluationError ? error : new EvaluationError(String(error), { cause: error });
   failure.message += ` in "${text}"`;
   return failure;
 }

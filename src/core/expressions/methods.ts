@@ -29,6 +29,10 @@ export function methodOf(target: unknown, name: unknown): Method | undefined {
   return methods[name as string];
 }
 
+/** Whether a name can be a method, whatever it is called on. */
+export const isMethod = (name: string): boolean =>
+  [OF_TEXTS, OF_LISTS, OF_NUMBERS, OF_DATES, OF_NUMERALS].some((names) => names.has(name));
+
 const NONE = names('');
 
 function allowedOn(target: unknown): ReadonlySet<unknown> {

@@ -50,6 +50,19 @@ export function getFunction(setting: unknown, context: object): ((...args: unkno
   return found === dispatch || found === store.dispatch ? undefined : found;
 }
 
+/** The same for what somebody runs by hand: it fails where it can't be done, with the words of the function that was called. */
+export function getAction(setting: unknown, context: object): ((...args: unknown[]) => unknown) | undefined {
+  if (typeof setting !== 'string' || !setting.startsWith(FUNCTION)) return getFunction(setting, context);
+  const run = runnable(setting, context);
+  return (...args) => {
+    try {
+      return run(args);
+    } catch (error) {
+      throw error instanceof Error && error.cause ? error.cause : error;
+    }
+  };
+}
+
 /**
  * Replaces, in place, the context expressions ("$:") in a record or list by their values and the placeholders ("$$:"
  * and a path) by what the context has there; `kvMap` also receives the latter, as the bound values of a stored query.
@@ -91,10 +104,15 @@ export const findPropToFunc = <T>(target: T, context: object): T =>
   );
 
 function functionOf(text: string, context: object): (...args: unknown[]) => unknown {
+  const run = runnable(text, context);
+  return (...args) => orElse(undefined, () => run(args));
+}
+
+function runnable(text: string, context: object): (args: unknown[]) => unknown {
   const run = compile(text.slice(FUNCTION.length));
-  return (...args) => {
+  return (args) => {
     const named = Object.fromEntries(args.map((arg, index) => [`arg${index}`, arg]));
-    return orElse(undefined, () => run({ names: { ...named, args, context }, context }));
+    return run({ names: { ...named, args, context }, context });
   };
 }
 

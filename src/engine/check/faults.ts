@@ -5,7 +5,7 @@
 import { cloneDeep, isEqual, isPlainObject, omit, uniqWith } from 'lodash-es';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema, PluginCall, RuleRecord, TemplateRecord } from '@/admin/templates/types';
-import { isHelper, mentionsIn, replaceTexts } from '@/core/expressions';
+import { callsIn, isHelper, mentionsIn, replaceTexts } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import type { Family } from '../rules/pluginContract';
 import type { Setting, Settings } from '../settings';
@@ -24,6 +24,8 @@ export interface World {
     isDashboard: (name: string) => boolean;
     /** Whether the screens of a template have what one of its buttons calls. */
     isOperation: (name: string, template: string) => boolean;
+    /** Whether expressions may call a function of this name. */
+    isOffered: (name: string) => boolean;
     /** Whether the documents of a collection hold a field that no form shows, such as the id of what they belong to. */
     isStored: (field: string, collection: string) => boolean;
   };
@@ -40,6 +42,7 @@ const KINDS = {
   paramType: ['没有这个参数类型', 'there is no parameter type'],
   field: ['没有这个字段', 'there is no field'],
   name: ['表达式中没有这个名称', 'expressions find no'],
+  call: ['表达式不能调用', 'expressions may not call'],
   expression: ['表达式有误', 'this is no expression:'],
   dashboard: ['没有这个看板', 'there is no dashboard'],
   operation: ['没有这个操作', 'no screen has the operation'],
@@ -286,8 +289,12 @@ function checkTexts(check: Checking, value: unknown, place: string): void {
 
 function checkExpression(check: Checking, text: string, place: string): void {
   const { world, say } = check;
+  const expression = text.replace(/^\$(:|func:)?/, '');
   try {
-    for (const mention of mentionsIn(text.replace(/^\$(:|func:)?/, ''))) {
+    for (const name of callsIn(expression)) {
+      if (!isHelper(name) && world.sources?.isOffered(name) === false) say(place, 'call', name);
+    }
+    for (const mention of mentionsIn(expression)) {
       const [name = '', member] = withoutOwners(mention);
       const known = DATA[name]?.(check);
       if (known) {

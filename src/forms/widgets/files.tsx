@@ -25,7 +25,7 @@ import { fileInfoOf, withFileName } from '../schema/texts';
 import { listOf } from './parts/options';
 import { PickerDialog } from './parts/PickerBox';
 import { loadItems, typeOf } from './parts/params';
-import { type FieldProps, functionOf, settingOf } from './parts/settings';
+import { actionOf, type FieldProps, settingOf } from './parts/settings';
 import '@/files/models/uploadfiles';
 import { moreParamCodes, paramCode } from './parts/declared';
 
@@ -299,7 +299,7 @@ function conditionIn(identification: unknown): FileCondition {
 
 /** Hands the rows of a workbook to the function that the settings name, and keeps what it makes of them. */
 async function importSheet(file: File, { props, report }: Control<unknown>): Promise<void> {
-  const doImportExcel = functionOf(props, 'doImportExcel');
+  const doImportExcel = actionOf(props, 'doImportExcel');
   if (!doImportExcel) return;
   try {
     const { readSheet } = await import('@/lists/import/sheet');

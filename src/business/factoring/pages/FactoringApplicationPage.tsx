@@ -7,6 +7,7 @@ import { Unanswered } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
 import type { DocumentContent, FormValues } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { isPartner } from '@/core/user';
@@ -150,7 +151,7 @@ const planned = ({ formData, ...content }: DocumentContent): DocumentContent => 
 });
 
 /** Each row names its contract and says how much is sold, or nothing is taken over. */
-function importReceivables(rows: readonly FormValues[]): readonly FormValues[] {
+const importReceivables = offer((rows: readonly FormValues[]): readonly FormValues[] => {
   const refuse = (chinese: string, english: string) => new RequestFailure('refused', { said: trStr(chinese, english) });
   if (rows.some(({ ContractNo }) => !ContractNo)) {
     throw refuse('请确认导入模板的合同编号全部存在!', 'Each row of the workbook needs its contract number!');
@@ -159,4 +160,4 @@ function importReceivables(rows: readonly FormValues[]): readonly FormValues[] {
     throw refuse('请确认导入模板的转让的应收账款金额全部存在!', 'Each row of the workbook needs its amount!');
   }
   return rows;
-}
+});

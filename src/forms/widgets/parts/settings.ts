@@ -1,7 +1,7 @@
 /** Reads the settings of a field's widget, whose values may be expressions over the field's properties. */
 import { cloneDeep } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
-import { computeSettings, findPropToFunc, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
+import { computeSettings, findPropToFunc, getAction, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
 import type { UiConfig, WidgetProps } from '@/engine/contract';
 
 /** The properties of a field of whatever value. */
@@ -35,6 +35,10 @@ export function functionOf<R = unknown>(
 ): ((...args: unknown[]) => R) | undefined {
   return getFunction(configOf(props.schema)[name], scopeOf(props)) as ((...args: unknown[]) => R) | undefined;
 }
+
+/** The same for what a button does: whoever pressed it hears when it fails. */
+export const actionOf = (props: FieldProps, name: keyof UiConfig): ((...args: unknown[]) => unknown) | undefined =>
+  getAction(configOf(props.schema)[name], scopeOf(props));
 
 /** Switches are stored as true, 1 or their texts. */
 export const isOn = (setting: unknown): boolean => ['true', '1'].includes(String(setting));
