@@ -5,26 +5,27 @@
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
+import { notify } from '@backend/home/notices';
 import type { Store, Stored } from '@backend/server/contract';
-import { mayChangeCustomer } from '@backend/server/customerRights';
+import { COMPANIES, mayChangeCustomer } from '@backend/server/customerRights';
 import { customersOfPartner, englishNameOf } from '@backend/server/customers';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
+import { amountFault, FACTORING, RECOURSE } from '@/business/factoring/kinds';
 import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { addAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { dropLeftOut } from './accessoryContracts';
 import { agreementFor, nextSingleCodes } from './contractCodes';
 import { LEASE, listDrawdown, signMaster } from './drawdownContracts';
-import { beginConditions } from './riskConditions';
+import { beginConditions, CONDITIONS, conditionsIn } from './riskConditions';
 
 const DRAWDOWNS = 'contract_main_info';
 const LIMITS = 'limit_credit_info';
 const REPORTS = 'limit_credit_report';
-const DEBTORS_OWN = '0';
 
 export { LEASE };
 
@@ -92,6 +93,7 @@ export function beginDrawdown(start: ProcessStart): Fields {
     limitCode,
     applyId,
     businessType,
+    BizType: RECOURSE[businessType],
     ...(!another && seller && named(seller)),
     amountAcailable: availableAmount,
     creditBalance: availableAmount,
@@ -108,8 +110,11 @@ export function beginDrawdown(start: ProcessStart): Fields {
     limitCode,
     LimitUniqueId: limit.id,
   };
+  const { primaryMG, shareMG } = store.find(COMPANIES, String(custId))?.content.formData ?? {};
   return {
     ...own,
+    sales: primaryMG,
+    OP: listIn(shareMG),
     businessType,
     factorUniqueId: id,
     // Whoever applies says who of them sells.
@@ -134,7 +139,7 @@ function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
 }
 
 /** Leases, and what stands on the debtor's own agreement, name no seller. */
-const isSoldBy = ({ businessType }: Fields) => businessType !== LEASE && businessType !== DEBTORS_OWN;
+const isSoldBy = ({ businessType }: Fields) => businessType !== LEASE && businessType !== FACTORING.own;
 
 type Seller = ReturnType<typeof sellersOf>[number];
 
@@ -162,6 +167,8 @@ export function handInDrawdown(sent: Sent): void {
   checkLabel(store, drawdown.content.formData, now);
   checkPrice(store, drawdown.content.formData);
   occupy(store, drawdown, user.id);
+  const fault = amountFault(drawdown.content.formData);
+  if (fault) throw new EngineFailure(text(fault));
   if (!isPlanned(drawdown.content.formData)) throw new EngineFailure(WRONG_PLAN);
   // What comes again is accepted again.
   const { firstSubmitDate = '', applicationAmount } = drawdown.content.formData;
@@ -180,6 +187,7 @@ export function settleDrawdown(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
   const id = String(context.factorUniqueId);
   const drawdown = store.find(DRAWDOWNS, id);
+  if (drawdown) tellOutcome(end, drawdown.content.formData);
   if (outcome !== 'approved') vacate(store, id);
   else if (drawdown) {
     const fields = { state: IN_FORCE, isClosed: '0', ...codesFor(store, drawdown) };
@@ -188,6 +196,27 @@ export function settleDrawdown(end: ProcessEnd): void {
     dropLeftOut(end);
   }
 }
+
+/** Customers hear what became of their drawdown; the staff, also what comes next. */
+function tellOutcome({ outcome, context, store, record, now }: ProcessEnd, { custName, custEnName }: Fields): void {
+  if (outcome === 'aborted') return;
+  const isApproved = outcome === 'approved';
+  const title = `${custName}的用款申请${isApproved ? '已批准' : '未通过'}`;
+  const enTitle = `The drawdown of ${custEnName || custName} was ${isApproved ? 'approved' : 'refused'}`;
+  const by = String(record.createdUserId);
+  const staff = [context.sales, context.OP].flat().filter(Boolean).map(String);
+  const send = (receivers: readonly string[], [next, enNext]: Title) =>
+    receivers.length &&
+    notify(store, { receivers, title, enTitle, content: title + next, enContent: enTitle + enNext }, { by, at: now });
+  const hasConditions = conditionsIn(store.find(CONDITIONS, String(context.riskConditionId)), 1).length > 0;
+  send(staff, isApproved ? NEXT[hasConditions ? 'conditions' : 'payment'] : ['', '']);
+  send(staff.includes(by) ? [] : [by], ['', '']);
+}
+
+const NEXT = {
+  conditions: ['，请运营发起“付款条件落实流程”', '. Next, operations start “Conditions of a payment”'],
+  payment: ['，请发起“保理付款审批流程”', '. Next, please start “Factoring payment”'],
+} satisfies Record<string, Title>;
 
 /** The contract that comes of a drawdown is a single agreement below the one with its debtor or seller. */
 function codesFor(store: Store, drawdown: Stored): Fields {

@@ -29,9 +29,12 @@ export function beginConditions(store: Store, factorUniqueId: string, report: St
 /** The conditions that a payment of a contract in force has to meet. */
 export function approvedConditions(store: Store, contractId: string, payment: number): readonly RiskCondition[] {
   const found = store.all(releasedOf(CONDITIONS)).find(({ content }) => content.formData.factorUniqueId === contractId);
-  const all = listIn<RiskCondition>(found?.content.formData[conditionsOf(payment)]);
-  return all.filter(({ select }) => isSet(select));
+  return conditionsIn(found, payment);
 }
+
+/** The chosen ones of a payment, in a list that may still be in approval. */
+export const conditionsIn = (list: Stored | undefined, payment: number): readonly RiskCondition[] =>
+  listIn<RiskCondition>(list?.content.formData[conditionsOf(payment)]).filter(({ select }) => isSet(select));
 
 /** Contract and conditions are those that were approved, whatever the start page says. */
 export function beginPayment({ store, user, context, definitionId }: ProcessStart): Record<string, unknown> {

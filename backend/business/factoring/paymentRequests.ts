@@ -7,6 +7,7 @@ import { LEASE } from '@backend/business/contracts/drawdownContracts';
 import { approvedConditions, PAYMENT_CONDITIONS } from '@backend/business/contracts/riskConditions';
 import { activate, type Held } from '@backend/business/loans/activations';
 import { nextPaymentNumber } from '@backend/business/loans/payouts';
+import { repaymentsOf } from '@backend/business/schedules/payouts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -17,7 +18,7 @@ import { publish, releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
-import { isEqual, mapValues, pick } from 'lodash-es';
+import { isEqual, pick } from 'lodash-es';
 import { FACTORING_FEE, feeIn, heldBack, withFee } from '@/business/factoring/paymentCharges';
 import {
   type BankInstruction,
@@ -26,18 +27,8 @@ import {
   type Standing,
   unpaidOf,
 } from '@/business/factoring/paymentRequests';
-import type { AgreedRow } from '@/business/schedules/terms';
-import { addDate, dayOf, getDateDiff } from '@/core/dateUtil';
-import {
-  addAmounts,
-  compareAmounts,
-  multiply,
-  readAmount,
-  roundTo,
-  sameAmount,
-  subtractAmounts,
-  sumOf,
-} from '@/core/money';
+import { dayOf } from '@/core/dateUtil';
+import { addAmounts, compareAmounts, readAmount, roundTo, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 
 export const REQUESTS = 'paymentApply_Info';
@@ -360,7 +351,12 @@ export function settleRequest({ outcome, store, context, record }: ProcessEnd): 
       charges,
       deposits: deposits.map((deposit) => ({ payer: formData.custId, ...deposit })),
       requestId: request.id,
-      more: { agreedRepayMent: repaymentsOf(planned, paymentDate, amount) },
+      more: {
+        agreedRepayMent: repaymentsOf(planned.contract.content.formData, planned.whole, {
+          payDate: paymentDate,
+          payAmount: amount,
+        }),
+      },
     },
     by,
   );
@@ -371,23 +367,4 @@ export function settleRequest({ outcome, store, context, record }: ProcessEnd): 
     ...{ singleFactorProtocolCode: codeOf(planned.contract), invoicedFactorAmount: amount, chargeList: charges },
   };
   publish(store, INVOICES, save(store, INVOICES, { content: { formData: invoice } }, by), by);
-}
-
-/**
- * Agreed pay days lie as long after this payment as the contract has them after the first one, with their share of its amounts.
- * The last one repays what is left: shares that are rounded up would be more than was paid.
- */
-function repaymentsOf({ contract, whole }: Planned, paidOn: string, amount: number): AgreedRow[] {
-  const { agreedRepayMent, startDate } = contract.content.formData;
-  const days = getDateDiff('days', dayOf(startDate), paidOn) || 0;
-  const share = (value: unknown) => (isEmptyValue(value) ? undefined : roundTo(multiply(value, amount) / whole));
-  const rows = listIn<AgreedRow>(agreedRepayMent).map((row) => ({
-    ...row,
-    ...(row.payDate && { payDate: addDate(row.payDate, days, 'days') }),
-    ...mapValues(pick(row, 'agreedRent', 'agreedInterest', 'agreedPrincipal'), share),
-  }));
-  const last = rows.at(-1);
-  if (!last?.payDate || !last.agreedPrincipal) return rows;
-  const before = rows.slice(0, -1);
-  return [...before, { ...last, agreedPrincipal: subtractAmounts(amount, sumOf(before, 'agreedPrincipal')) }];
 }

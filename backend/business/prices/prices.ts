@@ -14,8 +14,8 @@ import type { FormValues } from '@/core/documents/types';
 import { multiply, roundTo } from '@/core/money';
 
 const NO_SPECIAL_PRICE = text([
-  '只有无追索权保理的定价额度可以申请特殊价格',
-  'Only priced limits for factoring without recourse can get a special price',
+  '只有第三方非循环额度保理的定价额度可以申请特殊价格',
+  'Only priced limits for third-party factoring that does not revolve can get a special price',
 ]);
 const NO_LABEL = text([
   '该数据未分配定价标签，发起失败！',

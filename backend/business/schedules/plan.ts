@@ -109,8 +109,7 @@ function demandDays(agreed: readonly AgreedRow[], start: string): void {
 
 function partsOf(terms: ScheduleTerms, length: number, isDated: boolean): [Part, ...Part[]] {
   const segments = disableSegment(terms) ? [] : listIn<ScheduleTerms>(terms.algorithmItemInfo);
-  const isSegmented = String(terms.algTemplate) === ALGORITHM.segments || String(terms.rateSubsection) === '1';
-  if (isSegmented && !segments.length) {
+  if (!disableSegment(terms) && !segments.length) {
     throw new ScheduleProblem('请先维护灵活报价信息! / There are no segments yet!');
   }
   let from = 0;
@@ -147,13 +146,16 @@ function partOf(
   whole: ScheduleTerms,
   from: number,
 ): Part {
-  const algorithm = String(own.algTemplate ?? whole.algTemplate);
+  const frequency = String(own.rentalFrequency ?? whole.rentalFrequency);
+  const chosen = String(own.algTemplate ?? whole.algTemplate);
+  // A single rent leaves nothing to divide into segments.
+  const isWhole = frequency === FREQUENCY.once && chosen === ALGORITHM.segments;
+  const algorithm = isWhole ? ALGORITHM.principalAtEnd : chosen;
   if (algorithm === ALGORITHM.imported)
     throw new ScheduleProblem('请导入租金表 / This schedule is imported from a workbook');
   if (!KNOWN.includes(algorithm))
     throw new ScheduleProblem('请选择租金计算方式 / Please choose how rents are reckoned');
   const length = numberIn(own.leasePeriod);
-  const frequency = String(own.rentalFrequency ?? whole.rentalFrequency);
   const months = frequency === FREQUENCY.once || frequency === FREQUENCY.agreedDays ? length : readAmount(frequency);
   const rate = numberIn(own.annualInterestRate ?? whole.annualInterestRate);
   const isRatio = algorithm === ALGORITHM.risingByRatio || algorithm === ALGORITHM.fallingByRatio;

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { isRent, RENT_TYPE, type RentCell } from '@/business/schedules/records';
 import { ALGORITHM, type ScheduleTerms as Terms } from '@/business/schedules/terms';
 import { sumOf } from '@/core/money';
+import { scheduleOfPayouts } from './payouts';
 import { scheduleFrom, scheduleOf } from './schedule';
 import { rateOf } from './yields';
 
@@ -287,4 +288,28 @@ test('whatever takes its place, a schedule keeps the purchase price, and the rep
     { term: 1, payDate: '2026-07-15', principal: 90_000, remainingPrincipal: 0 },
     { term: -2, principal: 90_000 },
   ]);
+});
+
+test('what is paid out in two parts is owed, and costs interest, from two days on', () => {
+  const terms = { ...base, algTemplate: ALGORITHM.principalAtEnd, annualInterestRate: 12, leasePeriod: 3 };
+  const payouts = [
+    { payDate: '2026-01-15', payAmount: 600_000 },
+    { payDate: '2026-02-15', payAmount: 400_000 },
+  ];
+  const { rentCells } = scheduleOfPayouts(terms, payouts, LEASEBACK);
+  const rows = rentCells.filter(isRent);
+  expect(rows.map((row) => [row.term, row.payDate, row.currentRent, row.remainingPrincipal])).toEqual([
+    [1, '2026-02-15', 6000, 1_000_000],
+    [2, '2026-03-15', 10_000, 1_000_000],
+    [3, '2026-04-15', 610_000, 400_000],
+    [4, '2026-05-15', 404_000, 0],
+  ]);
+});
+
+test('a single rent needs no segments, and agreed rents need none either', () => {
+  const once = { ...plain, rentalFrequency: '101', algTemplate: ALGORITHM.segments };
+  expect(rentsOf(once)).toMatchObject([{ currentRent: 1_272_000 }]);
+  const agreedRepayMent = [{ startTerm: 1, endTerm: 11, agreedRent: 100_000 }];
+  const agreed = { ...plain, algTemplate: ALGORITHM.agreedRents, rateSubsection: '1', agreedRepayMent };
+  expect(rentsOf(agreed)).toHaveLength(12);
 });

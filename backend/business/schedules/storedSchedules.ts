@@ -8,8 +8,9 @@ import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/
 import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
 import { STARTED } from '@/business/schedules/rentStart';
 import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/schedules/terms';
-import { isEmptyValue } from '@/core/values';
+import { isEmptyValue, listIn } from '@/core/values';
 import { DIRECT_LEASE, termsOfLessee } from './lesseeTerms';
+import { type Payout, scheduleOfPayouts } from './payouts';
 import { ScheduleProblem, scheduleOf, type Tax } from './schedule';
 
 export const SCHEDULES = 'rent_collection';
@@ -135,10 +136,18 @@ export function generate(store: Store, collection: string, owner: Stored, by?: s
     const terms = termsOf(store, collection, owner);
     const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells;
     const taxed = spaceOf(collection) ? DIRECT_LEASE : owner.content.formData;
-    const schedule = scheduleOf(terms, taxOf(store, taxed), { before });
+    const payouts = collection === CONTRACTS ? payoutsOf(owner) : [];
+    const schedule =
+      payouts.length > 1
+        ? scheduleOfPayouts(terms, payouts, taxOf(store, taxed))
+        : scheduleOf(terms, taxOf(store, taxed), { before });
     return storeSchedule(store, owner, schedule, by).content.rentSchedule;
   });
 }
+
+/** What a factoring contract pays out bit by bit. */
+const payoutsOf = ({ content: { formData } }: Stored): readonly Payout[] =>
+  isFactoring(formData.businessType) ? listIn<Payout>(formData.grantPlan) : [];
 
 export function orMessage<T extends ScheduleReply>(make: () => T): T | ScheduleReply {
   try {

@@ -3,9 +3,8 @@ import type { FormValues } from '@/core/documents';
 import { multiply, percentOf, readAmount, roundTo, subtractAmounts } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { withPlan } from './application';
+import { FACTORING } from './kinds';
 
-const DEBTORS_OWN = '0';
-const SINGLE = '2';
 /** How a charge is reckoned: a fee for each period, or a part of the amount. */
 const FEE = '1';
 const BY_SCALE = '2';
@@ -35,7 +34,9 @@ export function accepted(formData: FormValues): FormValues {
     ...formData,
     // Here amounts are agreed on; a rate alone still costs what it says.
     chargeList: charges.map((charge) =>
-      businessType === SINGLE && !isEmptyValue(charge.chargeAmount) ? charge : chargeOf(charge, amount, periods),
+      businessType === FACTORING.single && !isEmptyValue(charge.chargeAmount)
+        ? charge
+        : chargeOf(charge, amount, periods),
     ),
   });
   const [first, ...later] = listIn(planned.grantPlan);
@@ -48,4 +49,4 @@ export function accepted(formData: FormValues): FormValues {
 
 /** With and without recourse are told apart for those drawdowns alone that stand on the debtor's own agreement. */
 export const recourseOf = ({ businessType, BizType }: FormValues): string =>
-  businessType === DEBTORS_OWN && BizType === 'NCR' ? 'NCR' : 'CR';
+  businessType === FACTORING.own && BizType === 'NCR' ? 'NCR' : 'CR';

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { planFault, withPlan } from './application';
+import { amountFault } from './kinds';
 import { linkCalc } from './plugins/drawdowns';
 
 const PLANNED = [
@@ -22,8 +23,19 @@ test.each([
   const amounts = { applicationAmount: 100, accountsReceivableTransfer: 120, startDate: '2026-02-01' };
   const saved = withPlan({ ...amounts, grantPlan: PLANNED, ...fields });
   expect((saved.grantPlan as typeof PLANNED).map((one) => [one.payDate, one.payAmount])).toEqual(plan);
-  expect(planFault(saved)).toBeUndefined();
+  expect(planFault({ ...saved, businessType: '2' })).toBeUndefined();
 });
+
+const SOLD = [{ amount: 60 }, { amount: 40.5 }];
+
+test.each([
+  ['the sum of what was sold', { businessType: '0', applicationAmount: 100.5, accountsReceivableList1: SOLD }, ''],
+  ['a part of it', { businessType: '0', applicationAmount: 100, accountsReceivableList1: SOLD }, '不一致'],
+  ['nothing sold', { businessType: '0', applicationAmount: 100 }, '请填写应收账款'],
+  ['a part for a seller', { businessType: '1', applicationAmount: 100, accountsReceivableList1: SOLD }, ''],
+  ['more than was sold', { businessType: '1', applicationAmount: 100.51, accountsReceivableList1: SOLD }, '不能超过'],
+  ['what will be sold later', { businessType: '2', applicationAmount: 100 }, ''],
+])('an application for %s', (_, formData, fault) => expect(amountFault(formData)?.[0] ?? '').toContain(fault));
 
 test('several payments come to what was applied for, and are no more than have conditions', () => {
   const tooMany = Array.from({ length: 13 }, () => ({ payAmount: 1 }));

@@ -7,14 +7,13 @@ import { signedInUser } from '@/core/user';
 import { isEmptyValue, listIn } from '@/core/values';
 import { getFilesOfEach } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
+import { amountFault, FACTORING } from './kinds';
 import { MOST_PAYMENTS } from './riskConditions';
 
-const WITH_RECOURSE = '0';
-const REVOLVING = '1';
 const AT_ONCE = '0';
 
 const isPaidAtOnce = ({ businessType, ifMorePayment }: FormValues): boolean =>
-  businessType === WITH_RECOURSE || ifMorePayment === AT_ONCE;
+  businessType === FACTORING.own || ifMorePayment === AT_ONCE;
 
 const amountOf = ({ applicationAmount, accountsReceivableTransfer }: FormValues) =>
   isEmptyValue(applicationAmount) ? accountsReceivableTransfer : applicationAmount;
@@ -32,7 +31,7 @@ export function withPlan(formData: FormValues): FormValues {
     ...formData,
     // Whoever applies for what was sold has its discount taken off already.
     ...(sold.length > 0 &&
-      formData.businessType !== WITH_RECOURSE && { accountsReceivableTransfer: sumOf(sold, 'amount') }),
+      formData.businessType !== FACTORING.own && { accountsReceivableTransfer: sumOf(sold, 'amount') }),
     chargeList: numbered('chargeList', 'charge'),
     marginList: numbered('marginList', 'margin'),
   };
@@ -44,7 +43,8 @@ export function withPlan(formData: FormValues): FormValues {
 
 /** Nobody is paid more, or less, than was applied for; each payment has its conditions. */
 export function planFault(formData: FormValues): readonly [chinese: string, english: string] | undefined {
-  if (isPaidAtOnce(formData)) return undefined;
+  const fault = amountFault(formData);
+  if (fault || isPaidAtOnce(formData)) return fault;
   const plan = listIn(formData.grantPlan);
   if (plan.length > MOST_PAYMENTS) {
     return [`放款计划最多${MOST_PAYMENTS}笔`, `A payout plan has ${MOST_PAYMENTS} payments at most`];
@@ -62,7 +62,7 @@ export async function drawdownOf(id: string): Promise<FormValues> {
 
 /** Those with a seller of their own are granted on the papers of what was sold. */
 export const needsVouchers = (businessType: unknown): boolean =>
-  [WITH_RECOURSE, REVOLVING].includes(String(businessType));
+  businessType === FACTORING.own || businessType === FACTORING.revolving;
 
 /** Where the files of a voucher hang; the first is the basic contract. */
 export const voucherAt = (factorUniqueId: string, at: number) => ({

@@ -29,6 +29,9 @@ declare module '@/workflow/context' {
     sellers?: readonly { id: string; name: string; enName?: string }[];
     limitCode?: string;
     businessType?: string;
+    /** Who looks after the customer, and its operations: they hear how the case goes. */
+    sales?: string;
+    OP?: readonly string[];
     orderModificationId?: string;
     riskConditionId?: string;
     /** The conditions of the payment that is prepared. */

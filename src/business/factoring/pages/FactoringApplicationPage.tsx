@@ -17,11 +17,9 @@ import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { needsVouchers, planFault, withPlan } from '../application';
+import { FACTORING } from '../kinds';
 import { PriceChoice } from '../PriceChoice';
 import { VoucherFiles } from '../VoucherFiles';
-
-/** Factoring on the debtor's own agreement. */
-const OWN = '0';
 
 interface Seller {
   id: string;
@@ -87,7 +85,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
       <div hidden={open !== 'application'}>
         <SysDocument
           ref={form as never}
-          code={businessType === OWN ? 'factorApplicationThird3' : 'factorApplication1'}
+          code={businessType === FACTORING.own ? 'factorApplicationThird3' : 'factorApplication1'}
           serviceName="contract"
           id={factorUniqueId}
           refData={refData}

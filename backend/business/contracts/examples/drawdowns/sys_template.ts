@@ -16,7 +16,7 @@ import {
   titledLists,
   together,
 } from '@backend/exampleData/templates';
-import type { Title } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 
 const amount = { precision: 2 };
 const positive = { ...amount, rules: [{ min: 0.01 }] };
@@ -53,7 +53,7 @@ const ONE_KIND: FieldRow[] = [
 /** Only there to be read. */
 const SHOWN = { readonly: 'true' };
 const isLease = "rootFormData.businessType == 'lease'";
-/** Drawdowns with recourse are paid out at once. */
+/** What stands on the debtor's own agreement is paid out at once. */
 const canBeSeveral = { showExpression: "rootFormData.businessType != '0'" };
 
 /** What the firm charges isn't for its customers to fill in. */
@@ -267,6 +267,18 @@ const ACCEPTANCE = {
         ['accountsReceivableTransfer', '受让金额', 'Paid for', 'DisplayWidget', amount, { type: 'number' }],
         ['startDate', '起始日期', 'Needed from', 'DateWidget', { must: true }],
         ['pricedBy', '定价依据', 'Priced by', 'DisplayWidget'],
+        [
+          'BizType',
+          '追索权',
+          'Recourse',
+          'RadioWidget',
+          // Only on the debtor's own agreement it is for operations to choose.
+          { must: true, showExpression: "rootFormData.businessType == '0'", ...settled },
+          {
+            enum: ['CR', 'NCR'],
+            enumNames: [text(['有追索权', 'With recourse']), text(['无追索权', 'Without recourse'])],
+          },
+        ],
       ],
       { group: BASIC },
     ),
