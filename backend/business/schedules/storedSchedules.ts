@@ -66,7 +66,7 @@ export function taxOf(store: Store, { leaseType, contractId, businessType }: Fie
   return { rate: Number(inForce.rate), isOnPrincipal: isDirect };
 }
 
-const isFactoring = (businessType: unknown): boolean =>
+export const isFactoring = (businessType: unknown): boolean =>
   [businessType].flat().some((kind) => kind !== 'lease' && !isEmptyValue(kind));
 
 const byOwner = firstBy(({ content }) => content.quotationId);

@@ -1,0 +1,82 @@
+/**
+ * What there is to bill: a row for each amount due, two where a loan's principal and interest are billed apart, and one for
+ * each late charge that was paid.
+ */
+import { loanOf } from '@backend/business/receipts/dues';
+import { cellsInForce, isFactoring, taxOf } from '@backend/business/schedules/storedSchedules';
+import type { Store } from '@backend/server/contract';
+import { releasedOf } from '@backend/store/versions';
+import { BILL_KIND, BILLED, type Billed, type Due } from '@/business/invoices/records';
+import { AMOUNT_TYPE, type Debt, type Receivable } from '@/business/receipts/receivables';
+import { ROW } from '@/business/schedules/records';
+import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
+
+/** Deposits and repaid loans are no sales: they get a receipt. */
+const BY_RECEIPT: readonly Billed[] = [BILLED.principal, BILLED.deposit];
+
+export const billableOn = (store: Store): Due[] =>
+  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap((one) =>
+    billableOf(store, one),
+  );
+
+export function billableOf(store: Store, { content }: Receivable): Due[] {
+  const { custId, custName, custCode, contractId, contractCode } = content.formData;
+  const contract = store.find(releasedOf('contract_main_info'), String(contractId ?? ''))?.content.formData ?? {};
+  const loan = loanOf(store, content.loanId)?.content.formData;
+  const cells = new Map(cellsInForce(store, content.loanId).map((cell) => [cell.id, cell]));
+  const tax = taxOf(store, { contractId, leaseType: contract.leaseType, businessType: contract.businessType });
+  const charge = isFactoring(contract.businessType) ? BILLED.factoringCharge : BILLED.leaseCharge;
+
+  const common = {
+    ...{
+      contractId: String(contractId ?? ''),
+      projectId: content.projectId,
+      activationNo: String(loan?.activationNo ?? ''),
+    },
+    ...{ custId: String(custId), custName: String(custName ?? ''), custCode: custCode as string | undefined },
+    singleFactorProtocolCode: String(contract.singleFactorProtocolCode ?? contract.ContractCode ?? contractCode ?? ''),
+  };
+  const row = (debt: Debt, paymentType: Billed, planCollectAmount: number, VAT: number, more?: Partial<Due>): Due => ({
+    ...common,
+    ...{ debtId: debt.id, paymentType, planCollectAmount, VAT, planCollectDate: debt.planCollectDate },
+    makeInvoiceType: BY_RECEIPT.includes(paymentType) ? BILL_KIND.receipt : BILL_KIND.invoice,
+    customerId: debt.payer || common.custId,
+    taxRate: BY_RECEIPT.includes(paymentType) ? 0 : tax.rate,
+    ...(debt.term > 0 && { term: debt.term }),
+    ...more,
+  });
+  const taxIn = (amount: number) => subtractAmounts(amount, roundTo(multiply(amount, 100) / addAmounts(100, tax.rate)));
+
+  const rowsOf = (debt: Debt): Due[] => {
+    const { planCollectAmount, collectedAmount, principal = 0, interest = 0 } = debt;
+    const collectedDate = debt.collectItemInfo.findLast(({ reverseState }) => reverseState !== '1')?.thisCollectDate;
+    const paid = { collectedAmount, ...(collectedDate && { collectedDate }) };
+    if (debt.term === ROW.deposit) return [row(debt, BILLED.deposit, planCollectAmount, 0, paid)];
+    if (debt.term === ROW.charge) return [row(debt, charge, planCollectAmount, taxIn(planCollectAmount), paid)];
+    const { principalVAT = 0, interestVAT = 0 } = cells.get(debt.id) ?? {};
+    if (tax.isOnPrincipal) {
+      const parts = { ...paid, principal, interest };
+      return [row(debt, BILLED.rent, planCollectAmount, addAmounts(principalVAT, interestVAT), parts)];
+    }
+    // Money pays the interest first.
+    const forInterest = Math.min(collectedAmount, interest);
+    const forPrincipal = subtractAmounts(collectedAmount, forInterest);
+    return [
+      row(debt, BILLED.principal, principal, 0, { ...paid, principal, collectedAmount: forPrincipal }),
+      row(debt, BILLED.rent, interest, interestVAT, { ...paid, interest, collectedAmount: forInterest }),
+    ].filter((one) => one.planCollectAmount > 0);
+  };
+
+  /** Waived ones name the waiver in place of the receipt. */
+  const lateCharges = (debt: Debt): Due[] =>
+    debt.collectItemInfo
+      .filter(({ amountType, reverseState }) => amountType === AMOUNT_TYPE.lateCharge && reverseState !== '1')
+      .filter(({ flowid }) => !flowid || store.find('transflow_collection', flowid))
+      .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) => ({
+        ...row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount)),
+        ...{ debtId: itemId, collectedAmount: thisCollectAmount },
+        ...{ planCollectDate: thisCollectDate, collectedDate: thisCollectDate },
+      }));
+
+  return content.debt.flatMap((debt) => [...rowsOf(debt), ...lateCharges(debt)]);
+}
