@@ -9,6 +9,7 @@
  *     },
  *   ];
  */
+
 import { findUser, signedIn } from '@backend/server/access';
 import type { Store } from '@backend/server/contract';
 import { save } from '@backend/store/versions';
@@ -18,6 +19,7 @@ import type { Acting } from '@backend/workflow/people';
 import { itemsOf, type Process, processes, workItems } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import type { EngineCalls } from '@/workflow/calls';
+import type { ContextFacts } from '@/workflow/context';
 import type { EngineCall } from '@/workflow/paths';
 import { companies } from './customers';
 
@@ -28,9 +30,9 @@ export interface Case {
   /** Sign-in name of whoever began it. */
   by: string;
   daysAgo: number;
-  context: Record<string, unknown>;
+  context: ContextFacts;
   /** Makes documents of its own and fills them in; the others are there. Answers what the context gets besides. */
-  begin?(start: Pick<Acting, 'store' | 'user' | 'now'>): Record<string, unknown>;
+  begin?(start: Pick<Acting, 'store' | 'user' | 'now'>): ContextFacts;
   steps: readonly CaseStep[];
 }
 

@@ -19,7 +19,7 @@ import type { SignedIn, Store } from '@backend/server/contract';
 import { type Title, text } from '@backend/server/texts';
 import type { BusinessDocument } from '@/core/documents/types';
 import { operationPageKeys } from '@/workflow/constants';
-import type { ContextKey } from '@/workflow/context';
+import type { ContextFacts, ContextKey } from '@/workflow/context';
 import type { EngineCall } from '@/workflow/paths';
 
 /** A document that a process fills in and decides on. */
@@ -80,19 +80,19 @@ interface ProcessSteps {
    * What the server does when the process begins: it may refuse with an `EngineFailure`, and answers what the context gets
    * besides.
    */
-  onStart?(start: ProcessStart): Record<string, unknown>;
+  onStart?(start: ProcessStart): ContextFacts;
   /**
    * What the server sees in the documents themselves. Transitions go by it, whatever somebody has written into the context
    * under the same names.
    */
-  knows?(store: Store, context: Record<string, unknown>): Record<string, unknown>;
+  knows?(store: Store, context: ContextFacts): ContextFacts;
   /** The amounts that stand at the head of each task, under their titles, where they aren't fields of the subject. */
-  amounts?(store: Store, context: Record<string, unknown>): Readonly<Record<string, number>>;
+  amounts?(store: Store, context: ContextFacts): Readonly<Record<string, number>>;
 }
 
 export interface ProcessStart {
   definitionId: string;
-  context: Record<string, unknown>;
+  context: ContextFacts;
   store: Store;
   user: SignedIn;
   now: Date;
@@ -100,7 +100,7 @@ export interface ProcessStart {
 
 export interface ProcessEnd {
   outcome: 'approved' | 'vetoed' | 'terminated' | 'aborted';
-  context: Record<string, unknown>;
+  context: ContextFacts;
   record: BusinessDocument;
   store: Store;
   now: Date;
@@ -109,8 +109,8 @@ export interface ProcessEnd {
 /** A step that was just completed. */
 export interface Sent {
   /** What later steps read in the context besides. */
-  tell(values: Record<string, unknown>): void;
-  context: Record<string, unknown>;
+  tell(values: ContextFacts): void;
+  context: ContextFacts;
   store: Store;
   user: SignedIn;
   now: Date;
@@ -138,7 +138,7 @@ export interface Station {
    * What others have decided before this station, which only carries it out. Work that it sends back and wants to have
    * straight again goes to them once more when that has changed.
    */
-  decided?(store: Store, context: Record<string, unknown>): string;
+  decided?(store: Store, context: ContextFacts): string;
   /** What has to follow when it is sent on: together with that, or it isn't sent. */
   onSent?(sent: Sent): void;
   units: UnitOfStation[];
@@ -159,7 +159,7 @@ export interface Transition {
    */
   to: number | readonly number[] | 'end';
   /** Looks at the operation and at the context as pages have just written it. Without it: when no other one holds. */
-  when?(facts: { operation: string; context: Record<string, unknown> }): boolean;
+  when?(facts: { operation: string; context: ContextFacts }): boolean;
 }
 
 export interface UnitOfStation {
@@ -170,14 +170,14 @@ export interface UnitOfStation {
   page: string;
   queryPage?: string;
   /** A submit waits for it to be complete. True when absent. One that asks for nothing now counts as complete. */
-  required?: boolean | ((store: Store, context: Record<string, unknown>) => boolean);
+  required?: boolean | ((store: Store, context: ContextFacts) => boolean);
   /**
    * Keys of the process context that its page writes once the operation has succeeded. Nothing that moves money or a state
    * is among them: that is for `onEnd`.
    */
   follows?: readonly string[];
   /** The step is there only while this holds for the process context. */
-  when?(context: Record<string, unknown>): boolean;
+  when?(context: ContextFacts): boolean;
   attributes?: Record<string, string>;
 }
 

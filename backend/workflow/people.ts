@@ -1,7 +1,9 @@
 /** Who may take the work of a station. */
+
 import { findRecord, recordsOf, signedIn, type User } from '@backend/server/access';
 import type { Call, SignedIn, Store } from '@backend/server/contract';
 import { timeText } from '@backend/store/store';
+import type { ContextFacts } from '@/workflow/context';
 import type { Station } from './definition';
 import { definitionId, stationId } from './definitions';
 import { agencies, type Process, type Taker } from './records';
@@ -47,9 +49,9 @@ export function holdersOf(store: Store, codes: readonly string[]): string[] {
     .map(({ id }) => id);
 }
 
-export function candidatesOf(store: Store, station: Station, context: Record<string, unknown>): string[] {
+export function candidatesOf(store: Store, station: Station, context: ContextFacts): string[] {
   const { roles, usersFrom, mayName } = station;
-  const named = usersFrom ? idsIn(context[usersFrom]) : [];
+  const named = usersFrom ? idsIn((context as Record<string, unknown>)[usersFrom]) : [];
   if (!roles) return named.filter((id) => isActive(store, id));
   const holders = holdersOf(store, roles);
   const allowed = [...holders, ...(mayName?.(store) ?? []).filter((id) => isColleague(store, id))];

@@ -2,6 +2,7 @@
  * The documents that processes decide on. Who writes them while a process runs, what a decision rests on and what an end
  * leaves behind follow from what the definition says of its subject.
  */
+
 import { type Owned, ruleOf } from '@backend/server/collectionRules';
 import type { Store, Stored, Who } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';
@@ -9,6 +10,7 @@ import { sameBut } from '@backend/store/sameValues';
 import { publish, releasedOf, remove, restore } from '@backend/store/versions';
 import { get, isEmpty, omit, pick } from 'lodash-es';
 import type { FormValues } from '@/core/documents/types';
+import type { ContextFacts } from '@/workflow/context';
 import type { Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
 import { decidedDocuments, definitions, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
@@ -102,7 +104,7 @@ export function mayBring({ store, user }: Sees, { collection, isChosen }: Subjec
 }
 
 /** A process begins with own drafts, not with what others decide on. */
-export function withoutOthers(sees: Sees, definition: ProcessDefinition, context: FormValues): FormValues {
+export function withoutOthers(sees: Sees, definition: ProcessDefinition, context: ContextFacts): FormValues {
   const named = documentsOf(definition).filter(({ key }) => context[key]);
   const refused = named.filter((one) => !mayBring(sees, one, context[one.key]));
   if (refused.some(({ isChosen }) => isChosen)) throw new EngineFailure('所选单据正在其他流程中');
@@ -112,7 +114,7 @@ export function withoutOthers(sees: Sees, definition: ProcessDefinition, context
 /** What a decision rests on, to tell whether it still holds. */
 export const restsOn =
   (definition: ProcessDefinition) =>
-  (store: Store, context: FormValues): string =>
+  (store: Store, context: ContextFacts): string =>
     JSON.stringify(
       documentsOf(definition).map(({ key, collection, decided, parts }) => {
         const id = String(context[key] ?? '');

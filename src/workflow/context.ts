@@ -14,3 +14,6 @@ export interface ProcessContext {
 }
 
 export type ContextKey = keyof ProcessContext & string;
+
+/** What stands there, by its keys: everybody in a case can write it, so whoever reads a value looks at it first. */
+export type ContextFacts = Partial<Record<ContextKey, unknown>>;

@@ -1,4 +1,5 @@
 /** Customers are let off late charges on a contract. */
+import type { ContextFacts } from '@/workflow/context';
 import { lateRents, loansOf, openCharges } from '@backend/business/receipts/contractDebts';
 import { book } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
@@ -24,7 +25,7 @@ const UNDER_WAY = text([
 const dayOf = (time?: Date) => dayjs(time).format('YYYY-MM-DD');
 
 /** Each charge is waived in one process at a time, be it by contract or by loan. */
-export function beginRelief({ definitionId, store, context, now }: ProcessStart): Record<string, unknown> {
+export function beginRelief({ definitionId, store, context, now }: ProcessStart): ContextFacts {
   const contract = store.find(releasedOf(CONTRACTS), String(context.contractId ?? ''));
   if (!contract || !openCharges(store, contract.id, dayOf(now))) {
     throw new EngineFailure(NOTHING_LATE);

@@ -2,6 +2,7 @@
  * The contracts that secure a limit. A limit has one list of them, which a process takes up again when guarantees have come
  * since, or when contracts run out.
  */
+
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -18,6 +19,7 @@ import type { Guarantee } from '@/business/credit/records';
 import dayjs from '@/core/dayjs';
 import { readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 import { mainCodeOf, nextSubCode } from './contractCodes';
 
 const LISTS = 'contract_accessory_list';
@@ -45,7 +47,7 @@ export const listOfLimit = (store: Store, limitId: string): Stored | undefined =
 /** Whose guarantee a contract is, and on what. */
 const named = (fields: Fields) => [fields.contractType, fields.assetsName || ''];
 
-export function beginAccessories({ store, user, context }: ProcessStart): Fields {
+export function beginAccessories({ store, user, context }: ProcessStart): ContextFacts {
   const limit = store.find(releasedOf('limit_credit_info'), String(context.creditUniqueId ?? ''));
   if (!limit) throw new EngineFailure(NO_LIMIT);
   const { custId, custName, custEnglishName, limitCode, businessType, ...more } = limit.content.formData;
@@ -131,7 +133,7 @@ const OF_ITS_OWN = [
 ];
 
 /** Contracts in force get successors in the same list, which are to be filled in. The former ones stay in force. */
-export function beginRenewal({ store, user, context }: ProcessStart): Fields {
+export function beginRenewal({ store, user, context }: ProcessStart): ContextFacts {
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   const limit = store.find(releasedOf('limit_credit_info'), String(list?.content.formData.creditUniqueId ?? ''));
   if (!list || !limit) throw new EngineFailure(NO_LIST);

@@ -2,6 +2,7 @@
  * What becomes of drawdowns. Each is made from a limit in force when its process begins, takes that up when it is handed in,
  * and gives back what it took unless it is approved.
  */
+
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
@@ -18,6 +19,7 @@ import { amountFault, FACTORING, RECOURSE } from '@/business/factoring/kinds';
 import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { addAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 import { dropLeftOut } from './accessoryContracts';
 import { agreementFor, nextSingleCodes } from './contractCodes';
 import { LEASE, listDrawdown, signMaster } from './drawdownContracts';
@@ -74,7 +76,7 @@ const sellersOf = (store: Store, { content }: Stored) =>
   }));
 
 /** Customer, limit and business are those of the limit, whatever the start page says. */
-export function beginDrawdown(start: ProcessStart): Fields {
+export function beginDrawdown(start: ProcessStart): ContextFacts {
   const { store, user, context } = start;
   const limit = limitFor(start, context.LimitUniqueId);
   const { custId, custName, custEnglishName, limitCode, applyId, availableAmount } = limit.content.formData;

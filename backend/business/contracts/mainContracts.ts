@@ -2,6 +2,7 @@
  * The main contracts of approved projects, with all that stands below them. Each takes up a limit of its project when it is
  * handed in, and gives that back unless it is approved.
  */
+
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -15,6 +16,7 @@ import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcon
 import { FREQUENCY } from '@/business/schedules/terms';
 import { multiply, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from './contractCodes';
 import { isValid, LEASE } from './drawdowns';
 
@@ -115,7 +117,7 @@ const FACTORING: Kind = {
 /** Whose contract it is, and on which limit it draws, follows from the project, whatever the start page says. */
 const begin =
   (kind: Kind) =>
-  ({ store, user, context, now }: ProcessStart): Fields => {
+  ({ store, user, context, now }: ProcessStart): ContextFacts => {
     const project = store.find(releasedOf(kind.projects), String(context.projectUniqueId ?? ''));
     if (!project) throw new EngineFailure(NO_PROJECT);
     const { custId, custName, projectNo, projectName, limitId, subject, amount } = project.content.formData;

@@ -2,6 +2,7 @@
  * What has to be fulfilled before a factoring contract is paid out. Its drawdown says it for each payment, beginning with
  * what was asked for when the limit was granted; before a payment, its conditions are looked through one by one.
  */
+
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { allBy } from '@backend/store/finding';
@@ -12,6 +13,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { conditionFault, conditionsOf, fileOf, isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import { listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 
 export const CONDITIONS = 'contract_riskCondition_list';
 export const PAYMENT_CONDITIONS = 'contract_riskCondition_listPM';
@@ -37,7 +39,7 @@ export const conditionsIn = (list: Stored | undefined, payment: number): readonl
   listIn<RiskCondition>(list?.content.formData[conditionsOf(payment)]).filter(({ select }) => isSet(select));
 
 /** Contract and conditions are those that were approved, whatever the start page says. */
-export function beginPayment({ store, user, context, definitionId }: ProcessStart): Record<string, unknown> {
+export function beginPayment({ store, user, context, definitionId }: ProcessStart): ContextFacts {
   const factorUniqueId = String(context.factorUniqueId ?? '');
   const payment = Number(context.grantCount);
   const contract = store.find(releasedOf('contract_main_info'), factorUniqueId)?.content.formData;

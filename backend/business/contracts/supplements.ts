@@ -12,6 +12,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
 import { omit } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
+import type { ContextFacts } from '@/workflow/context';
 import { isDraft, listContracts, rowsOf } from './accessoryContracts';
 import { LEASE, rowsFor } from './drawdownContracts';
 
@@ -24,7 +25,7 @@ const NO_CONTRACT = text(['请选择生效的保理合同', 'Please choose a fac
 export const canBeSupplemented = ({ content: { formData } }: Stored): boolean =>
   formData.businessType !== LEASE && formData.state === IN_FORCE && formData.isClosed !== '1';
 
-export function beginSupplement({ store, user, context }: ProcessStart): Record<string, unknown> {
+export function beginSupplement({ store, user, context }: ProcessStart): ContextFacts {
   const contract = store.find(releasedOf(CONTRACTS), String(context.factorUniqueId ?? ''));
   if (!contract || !canBeSupplemented(contract)) throw new EngineFailure(NO_CONTRACT);
   const { custId, custName, limitId, limitCode, businessType, BizType } = contract.content.formData;

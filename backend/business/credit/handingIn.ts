@@ -1,6 +1,8 @@
 /** Who hands in the documents of customers for an application on credit limits. */
+
 import type { Store } from '@backend/server/contract';
 import { type Application, broughtFor } from '@/business/credit/documents/handingIn';
+import type { ContextFacts } from '@/workflow/context';
 
 /** By this operation the analyst asks the account manager for them, with whatever is done so far. */
 export const MORE_DOCUMENTS = 'moreDocuments';
@@ -15,7 +17,7 @@ export const COLLECTING = {
   clarified: 'credit/DocumentsClarified',
 } as const;
 
-export function applicationOf(store: Store, procDefId: string, context: Record<string, unknown>): Application {
+export function applicationOf(store: Store, procDefId: string, context: ContextFacts): Application {
   const own = (collection: string) =>
     store.all(collection).filter(({ content }) => context.applyId && content.formData.applyId === context.applyId);
   const [choice] = own('limit_annual_choose');
@@ -25,6 +27,6 @@ export function applicationOf(store: Store, procDefId: string, context: Record<s
 /** Whether the account manager has documents to bring. Until the customers are known, that is to be expected. */
 export const bringsDocuments =
   (key: string) =>
-  (store: Store, context: Record<string, unknown>): boolean =>
+  (store: Store, context: ContextFacts): boolean =>
     broughtFor(applicationOf(store, `${key}:${key}`, context))?.some((id) => store.find('customer_basic_info', id)) ??
     true;

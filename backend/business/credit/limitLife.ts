@@ -3,6 +3,7 @@
  * it makes an application, and the working copies of the limits belong to that until the process ends. Then all of it is
  * released, or the limits are again what they were before.
  */
+
 import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -14,6 +15,7 @@ import dayjs from 'dayjs';
 import { pick, uniq } from 'lodash-es';
 import { type Amendment, FLOW, QUOTATION, roeFieldsOf } from '@/business/credit/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
 
 const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
@@ -52,7 +54,7 @@ export function flowsOf(store: Store, applyId: unknown): Stored[] {
 }
 
 /** Takes the chosen limits into a new application. `limitIds` of the context names them; nobody else may have them. */
-export function takeLimits({ context, store, user, definitionId }: ProcessStart): Fields {
+export function takeLimits({ context, store, user, definitionId }: ProcessStart): ContextFacts {
   const ids = uniq(String(context.limitIds ?? context.limitId ?? '').split(',')).filter(Boolean);
   const limits = ids.map((id) => {
     const limit = store.find(LIMITS, id);
@@ -201,13 +203,13 @@ const inForce = (store: Store, limit: Stored): number => {
 };
 
 /** How much is asked for, and how much of it is there already. */
-export function amountsAskedFor(store: Store, { applyId }: Fields): [asked: number, inForce: number] {
+export function amountsAskedFor(store: Store, { applyId }: ContextFacts): [asked: number, inForce: number] {
   const limits = applyId ? limitsAfter(store, applyId) : [];
   return [sumOf(limits, sizeOf), sumOf(limits, (limit) => inForce(store, limit))];
 }
 
 /** By this an application finds those who may grant it. */
-export function askedFor(store: Store, { applyId }: Fields): Fields {
+export function askedFor(store: Store, { applyId }: ContextFacts): ContextFacts {
   if (!applyId) return {};
   const limits = limitsAfter(store, applyId);
   const isRaised = limits.some((limit) => sizeOf(limit) > inForce(store, limit));
@@ -226,7 +228,7 @@ interface Parties {
 }
 
 /** Who gets how much, and who stands in for it. */
-export const granted = (store: Store, { applyId }: Fields): string =>
+export const granted = (store: Store, { applyId }: ContextFacts): string =>
   JSON.stringify(
     limitsAfter(store, applyId).map((limit) => {
       const fields = fieldsOf(limit);
@@ -288,5 +290,5 @@ export function settleReview(end: ProcessEnd): void {
 }
 
 /** How a review rates its customers. */
-export const rated = (store: Store, { applyId }: Fields): string =>
+export const rated = (store: Store, { applyId }: ContextFacts): string =>
   JSON.stringify(ofApplication(store, RATINGS, applyId).map(({ id, content }) => [id, content.formData.ratingResult]));

@@ -3,6 +3,7 @@
  * named by its contract and its number there. What requests under way take of it is gone for all others, so that no money is
  * paid twice; until the bank answers, an approved request counts as paid.
  */
+
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
 import { approvedConditions, PAYMENT_CONDITIONS } from '@backend/business/contracts/riskConditions';
 import { activate, type Held } from '@backend/business/loans/activations';
@@ -30,6 +31,7 @@ import {
 import { dayOf } from '@/core/dateUtil';
 import { addAmounts, compareAmounts, readAmount, roundTo, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 
 export const REQUESTS = 'paymentApply_Info';
 /** What earlier payments took of an agreement, with the charges that they bore. */
@@ -200,7 +202,7 @@ function stillDue(contract: Stored, others: readonly Stored[], own: unknown, lis
 }
 
 /** Contract, payment and amounts are those that were approved, whatever the start page says. */
-export function beginRequest({ store, user, context }: ProcessStart): Fields {
+export function beginRequest({ store, user, context }: ProcessStart): ContextFacts {
   const planned = plannedPayment(store, context.factorUniqueId, context.grantCount);
   if (!planned) throw new EngineFailure(NOT_PLANNED);
   const { contract, payment, grant } = planned;
@@ -260,7 +262,7 @@ function postingsFor(store: Store, { payeeId: payeeCode, payeeAmount: rmbValue }
 }
 
 /** The request that a process decides on, for the payment with which it began. */
-function requestIn(store: Store, context: Fields): Stored {
+function requestIn(store: Store, context: ContextFacts): Stored {
   const request = store.find(REQUESTS, String(context.payoutId ?? ''));
   const { contractUniqueId, grantCount } = request?.content.formData ?? {};
   const isSame = contractUniqueId === context.factorUniqueId && String(grantCount) === String(context.grantCount);

@@ -2,6 +2,7 @@
  * The schedules of what the firm itself borrows: the agreed principal on its pay days, with interest by days. Without a plan
  * all goes back on the due date. What is left of a contract, and which periods were paid back, follows from the documents.
  */
+
 import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
 import { orMessage, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -23,6 +24,7 @@ import { type AgreedRow, ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/busi
 import { addMonths, dayOf } from '@/core/dateUtil';
 import { addAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 
 export const PLANS = 'financing_repayment_plan';
 const CONTRACTS = CONTRACT.collectionName;
@@ -212,7 +214,7 @@ const repaymentOf = (store: Store, withdrawalId: unknown, payDate: unknown): Sto
     ({ content }) => content.formData.planPayDate === payDate,
   );
 
-export const periodOf = (store: Store, { withdrawalId, planPayDate }: Fields): Period | undefined =>
+export const periodOf = (store: Store, { withdrawalId, planPayDate }: ContextFacts): Period | undefined =>
   periodsOf(store).find(({ withdrawal, cell }) => withdrawal.id === withdrawalId && cell.payDate === planPayDate);
 
 /** The rows of a schedule say which of them were paid. */

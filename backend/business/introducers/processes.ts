@@ -1,4 +1,5 @@
 /** Introducers are assessed, several together if need be, before the firm takes business from them. */
+
 import { changeCustomer } from '@backend/business/customers/changing';
 import { text } from '@backend/server/texts';
 import {
@@ -15,6 +16,7 @@ import {
 } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
+import type { ContextFacts } from '@/workflow/context';
 
 const assessment: UnitOfStation = {
   id: 'IAAccessApplication',
@@ -99,7 +101,7 @@ const ASSESSED = '1';
 const ADMITTED = '2';
 
 /** Customers who are being assessed are in one process only, also when their mark could not be written. */
-function onStart({ definitionId, context, store }: ProcessStart): Record<string, unknown> {
+function onStart({ definitionId, context, store }: ProcessStart): ContextFacts {
   const wanted = idsIn(context);
   for (const { content } of runningRecords(store)) {
     if (content.flowDefId !== definitionId) continue;

@@ -2,6 +2,7 @@
  * Loans on contracts in force. One begins with what its contract has left, and takes that from then on, so that two
  * applications never get the same money. A good end pays it out; any other leaves nothing behind.
  */
+
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
 import { activate, demandRoom, type Held, leftOn, nextLoanNumber } from '@backend/business/loans/activations';
 import { type Payee, recordPayment } from '@backend/business/loans/payouts';
@@ -21,6 +22,7 @@ import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
 import { compareAmounts, isPayable, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 
 const ACCOUNTS = 'contract_account_info';
 const TAXES = 'contract_tax_info';
@@ -122,11 +124,11 @@ function begin(start: ProcessStart, kind: Kind): Fields {
   };
 }
 
-export function beginOnLease(start: ProcessStart): Fields {
+export function beginOnLease(start: ProcessStart): ContextFacts {
   return begin(start, ON_LEASE);
 }
 
-export function beginOnFactoring(start: ProcessStart): Fields {
+export function beginOnFactoring(start: ProcessStart): ContextFacts {
   return begin(start, ON_FACTORING);
 }
 
@@ -146,7 +148,7 @@ function payeeOf(store: Store, contract: Fields, chargeAmount: number): Fields {
   return { custId, custName, ...where, chargeAmount };
 }
 
-function loanIn(store: Store, context: Fields): Stored {
+function loanIn(store: Store, context: ContextFacts): Stored {
   const loan = store.find(LOANS, String(context.lendId ?? ''));
   if (loan?.content.formData.contractId !== context.contractUniqueId) throw new EngineFailure(NO_LOAN);
   return loan as Stored;

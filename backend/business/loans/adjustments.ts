@@ -1,4 +1,5 @@
 /** A running contract is repaid otherwise from now on: which loans that can be, and what becomes of their schedules. */
+
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -12,6 +13,7 @@ import { runningRecords } from '@backend/workflow/records';
 import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
 import dayjs from '@/core/dayjs';
 import { listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 import { AMENDMENTS, loansInForce } from './amendments';
 import { settleLoan } from './outcomes';
 
@@ -27,8 +29,6 @@ const SEVERAL = text([
   'This contract has several loans: please choose one among the contracts',
 ]);
 const NO_PLAN = text(['请先生成调整后的租金表', 'The adjusted schedule has to be made first']);
-
-type Fields = Record<string, unknown>;
 
 /** The loans that a running amendment is about. */
 function amended(store: Store): ReadonlySet<string> {
@@ -50,7 +50,7 @@ export function adjustableLoans(store: Store, contract: Stored): Stored[] {
 }
 
 /** It begins on a contract, on one of its loans, or on the project from which the contract came. */
-export function beginAdjustment({ store, user, context, now }: ProcessStart): Fields {
+export function beginAdjustment({ store, user, context, now }: ProcessStart): ContextFacts {
   const { contractUniqueId, projectUniqueId, loanId } = context;
   const contract = store
     .all(releasedOf(CONTRACTS))
@@ -86,7 +86,7 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Fi
   };
 }
 
-const loanOf = (store: Store, { loanUniqueId }: Fields) => store.find(LOANS, String(loanUniqueId ?? ''));
+const loanOf = (store: Store, { loanUniqueId }: ContextFacts) => store.find(LOANS, String(loanUniqueId ?? ''));
 
 /** What is decided on is a new schedule: typed term by term, or from a workbook. */
 export function handInAdjustment({ store, context }: Sent): void {

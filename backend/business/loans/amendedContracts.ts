@@ -2,6 +2,7 @@
  * The contracts that an amendment of paid-out loans changes: a revised agreement with each party whose loans are repaid
  * otherwise, and what new guarantors sign. Until the end they stand in a list of their own.
  */
+
 import {
   addContract,
   contractFor,
@@ -23,6 +24,7 @@ import { type ContractRow, isChosen, isRevision, REVISION } from '@/business/con
 import type { Guarantee } from '@/business/credit/records';
 import { asksFor, CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
 import { listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 import { AMENDMENTS, beginAmendment } from './amendments';
 import { limitsBehind } from './security';
 
@@ -47,7 +49,7 @@ interface Wanted {
   row?: Partial<ContractRow>;
 }
 
-const requestOf = (store: Store, { applyId }: Fields): LoanAmendment =>
+const requestOf = (store: Store, { applyId }: ContextFacts): LoanAmendment =>
   store.find(AMENDMENTS, String(applyId ?? ''))?.content.formData ?? {};
 
 const wantedBy = (store: Store, request: LoanAmendment): Wanted[] => [
@@ -103,13 +105,13 @@ function newSecurity(store: Store, request: LoanAmendment): Wanted[] {
 }
 
 /** The request begins together with the list of what it changes. */
-export function beginWithContracts(start: ProcessStart): Fields {
+export function beginWithContracts(start: ProcessStart): ContextFacts {
   const { store, user } = start;
   const begun = beginAmendment(start);
   return { ...begun, ...beginList(store, begun, user.id) };
 }
 
-export function beginList(store: Store, { custId, custName }: Fields, by: string): Fields {
+export function beginList(store: Store, { custId, custName }: ContextFacts, by: string): ContextFacts {
   const limits = limitsBehind(store, custId);
   const securedLimits = limits.map(({ id }) => id);
   const content = { formData: { custId, custName, securedLimits, contractList: [] } };
@@ -118,11 +120,11 @@ export function beginList(store: Store, { custId, custName }: Fields, by: string
   return { contractListUniqueId: list.id, businessType };
 }
 
-const listOf = (store: Store, { contractListUniqueId }: Fields): Stored =>
+const listOf = (store: Store, { contractListUniqueId }: ContextFacts): Stored =>
   need(store.find(LISTS, String(contractListUniqueId ?? '')));
 
 /** How a list differs from what its request makes necessary; rows that users have added stay. */
-function changesOf(store: Store, list: Stored, context: Fields) {
+function changesOf(store: Store, list: Stored, context: ContextFacts) {
   const rows = rowsOf(list);
   const wanted = wantedBy(store, requestOf(store, context));
   const [kept, gone] = partition(rows, ({ reason }) => !reason || wanted.some((one) => one.reason === reason));
@@ -158,20 +160,20 @@ export function handInChanged(sent: Sent): void {
   listContracts(sent);
 }
 
-export const changesContracts = (store: Store, context: Fields): boolean =>
+export const changesContracts = (store: Store, context: ContextFacts): boolean =>
   wantedBy(store, requestOf(store, context)).length > 0;
 
-const chosenIn = (store: Store, context: Fields): ContractRow[] => {
+const chosenIn = (store: Store, context: ContextFacts): ContractRow[] => {
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   return list ? rowsOf(list).filter(isChosen) : [];
 };
 
 /** Revised agreements come signed; what secures a limit is sealed by both sides once all have agreed. */
-export const isToBeSealed = (store: Store, context: Fields): boolean =>
+export const isToBeSealed = (store: Store, context: ContextFacts): boolean =>
   chosenIn(store, context).some((row) => !isRevision(row));
 
 /** Whoever resolves on a guarantee is a company. */
-export const isResolvedOn = (store: Store, context: Fields): boolean =>
+export const isResolvedOn = (store: Store, context: ContextFacts): boolean =>
   chosenIn(store, context).some(({ contractType, customerType }) => contractType === '1' && customerType === 'BP');
 
 /** What was agreed belongs to the limits from now on. Of anything else nothing is left. */

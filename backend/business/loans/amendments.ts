@@ -1,4 +1,5 @@
 /** How an amendment of loans that were paid out begins, and which loans it can be about. */
+
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { loansOwed } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -11,6 +12,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
 import { sumOf } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
 import { securityOf } from './security';
 
 export const AMENDMENTS = 'post_loan_amend';
@@ -27,13 +29,13 @@ export function loansInForce(store: Store, custId: unknown): Stored[] {
 const PAID_BACK = text(['提前还款金额', 'Paid back early']);
 
 /** Whoever decides sees how much comes back at once. */
-export function amountsOfAmendment(store: Store, { applyId }: Record<string, unknown>): Record<string, number> {
+export function amountsOfAmendment(store: Store, { applyId }: ContextFacts): Record<string, number> {
   const request = store.find(AMENDMENTS, String(applyId ?? ''))?.content.formData as LoanAmendment | undefined;
   const amount = sumOf(chosenLoans(request ?? {}, CHANGE.prepayment), 'prepayAmt');
   return amount ? { [PAID_BACK]: amount } : {};
 }
 
-export function beginAmendment({ definitionId, store, user, context }: ProcessStart): Record<string, unknown> {
+export function beginAmendment({ definitionId, store, user, context }: ProcessStart): ContextFacts {
   const customer = store.find('customer_basic_info_res', String(context.custId ?? ''));
   if (!customer) throw new EngineFailure(NO_CUSTOMER);
   const { custName, custId: custCode } = customer.content.formData;

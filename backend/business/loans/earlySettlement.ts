@@ -24,6 +24,7 @@ import {
 } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
 import { addAmounts, multiply, readAmount, sameAmount, sumOf } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
 
 export const SETTLEMENTS = 'early_repayment_info';
 
@@ -86,7 +87,7 @@ export function earlierThan(store: Store, loanId: unknown, term: unknown, today:
   };
 }
 
-export function beginSettlement(start: ProcessStart): Record<string, unknown> {
+export function beginSettlement(start: ProcessStart): ContextFacts {
   const { store, user, context, now } = start;
   const today = dayjs(now).format('YYYY-MM-DD');
   const loan = store.find(releasedOf(LOANS), String(context.loanUniqueId ?? ''));
@@ -156,7 +157,7 @@ export function objectionToSettlement({ content }: Pick<Stored, 'content'>, stor
 const TO_PAY = text(['结清总额', 'To be paid']);
 
 /** Whoever decides sees all that the customer pays to end the loan. */
-export function amountsOfSettlement(store: Store, { settlementId }: Record<string, unknown>): Record<string, number> {
+export function amountsOfSettlement(store: Store, { settlementId }: ContextFacts): Record<string, number> {
   const request = store.find(SETTLEMENTS, String(settlementId ?? ''))?.content.formData as Settlement | undefined;
   if (!request?.loanUniqueId) return {};
   const { earlyTotal, penalty } = pick(request, COSTS);

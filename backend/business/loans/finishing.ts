@@ -1,4 +1,5 @@
 /** A contract ends: everything was paid, as planned or early, and nothing more will fall due. */
+
 import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { depositLeft, receivableOf } from '@backend/business/receipts/receivables';
 import type { Store, Stored } from '@backend/server/contract';
@@ -9,6 +10,7 @@ import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { sumOf } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
 
 export const FINISHES = 'contract_finish_info';
 const CONTRACTS = 'contract_main_info';
@@ -36,7 +38,7 @@ export const depositsOn = (store: Store, contractId: string): number =>
     return receivable ? depositLeft(receivable, undefined) : 0;
   });
 
-export function beginFinish({ definitionId, store, user, context }: ProcessStart): Record<string, unknown> {
+export function beginFinish({ definitionId, store, user, context }: ProcessStart): ContextFacts {
   const contract = contractsToFinish(store).find(({ id }) => id === context.contractId);
   if (!contract) throw new EngineFailure(NOT_OPEN);
   if (owedOn(store, contract.id)) throw new EngineFailure(OWED);

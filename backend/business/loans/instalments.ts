@@ -1,4 +1,5 @@
 /** What is left of a factoring contract is paid back in instalments, on a schedule that its parties sign. */
+
 import { partiesOf } from '@backend/business/contracts/drawdownContracts';
 import { loansOf, openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';
@@ -11,6 +12,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import type { ContractRow } from '@/business/contracts/rows/records';
 import { sumOf } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
 
 export const INSTALMENTS = 'contract_instalment_info';
 const CONTRACTS = 'contract_main_info';
@@ -46,7 +48,7 @@ export const contractsInInstalments = (store: Store): Stored[] =>
   store.all(releasedOf(CONTRACTS)).filter((one) => isOpen(one) && instalmentsOf(store, one.id).length);
 
 /** Figures and parties are those of the contract; the text and its seals stand in a list, as those of other contracts. */
-export function beginInstalments({ definitionId, store, user, context }: ProcessStart): Fields {
+export function beginInstalments({ definitionId, store, user, context }: ProcessStart): ContextFacts {
   const contract = contractsInInstalments(store).find(({ id }) => id === context.factorUniqueId);
   if (!contract) throw new EngineFailure(NOT_OPEN);
   const isSame = ({ content: { flowDefId, formData } }: Stored) =>

@@ -1,4 +1,5 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
+
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { generate, isMadeFor, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -12,6 +13,7 @@ import { pick } from 'lodash-es';
 import { hasRows, isRent, PAY_STATUS, RENT_TYPE, type ScheduleReply } from '@/business/schedules/records';
 import { FUNDING, faultOfStartDay, faultsOfFunding, type RentStart } from '@/business/schedules/rentStart';
 import { isEmptyValue } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 
 export const STARTS = 'contract_startingRent_info';
 
@@ -47,7 +49,7 @@ export function loansToStart({ store, user }: Pick<ProcessStart, 'store' | 'user
 }
 
 /** The application names the loan, its days, and the day on which the rent was to start. */
-export function beginRentStart(start: ProcessStart): Record<string, unknown> {
+export function beginRentStart(start: ProcessStart): ContextFacts {
   const { store, user, context } = start;
   const loan = store.find(releasedOf(LOANS), String(context.loanUniqueId ?? ''));
   if (!loan) throw new EngineFailure(NO_LOAN);

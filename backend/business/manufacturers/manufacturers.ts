@@ -2,6 +2,7 @@
  * What manufacturers bring to the firm: a project with the quotations of their lessees, which uses up the manufacturer's
  * limit; the loans that come of these; and the service fees that the manufacturer gets for them.
  */
+
 import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
 import { type Payee, recordPayment } from '@backend/business/loans/payouts';
@@ -18,6 +19,7 @@ import dayjs from 'dayjs';
 import { PAID_OUT } from '@/business/manufacturers/records';
 import { addAmounts, compareAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 
 export const LOAN_APPLICATIONS = 'manufacturer:loan_application_info';
 export const CHARGE_APPLICATIONS = 'manufacturer:charge_application_info';
@@ -34,7 +36,7 @@ const having = (store: Store, collection: string, field: string, value: unknown)
 const NO_MANUFACTURER = text(['请选择厂商', 'Please choose a manufacturer']);
 
 /** A new project of the chosen manufacturer. */
-export function beginProject(start: ProcessStart): Fields {
+export function beginProject(start: ProcessStart): ContextFacts {
   const { store, user, context } = start;
   const customer = store.find(releasedOf('customer_basic_info'), String(context.custId ?? ''));
   if (!customer) throw new EngineFailure(NO_MANUFACTURER);
@@ -105,7 +107,7 @@ export function settleProject({ outcome, context, store, record, now }: ProcessE
 const NO_PROJECT = text(['请先勾选项目！', 'Please tick a project first!']);
 
 /** Loans are applied for together, for lessees of one approved project. */
-export function beginLoans(start: ProcessStart): Fields {
+export function beginLoans(start: ProcessStart): ContextFacts {
   const { store, user, context } = start;
   const project = store.find(releasedOf(LESSEES.projects), String(context.projectUniqueId ?? ''));
   if (!project) throw new EngineFailure(NO_PROJECT);
@@ -118,17 +120,17 @@ export function beginLoans(start: ProcessStart): Fields {
   return { ...own, projectUniqueId: project.id, manufactureLoanId: application.id };
 }
 
-const loansAskedFor = (store: Store, { manufactureLoanId }: Fields): Stored[] =>
+const loansAskedFor = (store: Store, { manufactureLoanId }: ContextFacts): Stored[] =>
   having(store, LESSEES.loans, 'manufactureLoanId', manufactureLoanId);
 
 const AMOUNT = text(['放款金额', 'Paid out']);
 
-export function amountsOfLoans(store: Store, context: Fields): Record<string, number> {
+export function amountsOfLoans(store: Store, context: ContextFacts): Record<string, number> {
   const amount = sumOf(loansAskedFor(store, context), ({ content }) => content.formData.loanAmount);
   return amount ? { [AMOUNT]: amount } : {};
 }
 
-const accountsOf = (store: Store, { manufactureLoanId }: Fields): Payee[] =>
+const accountsOf = (store: Store, { manufactureLoanId }: ContextFacts): Payee[] =>
   listIn<Fields>(fieldsOf(having(store, ACCOUNTS, 'manufactureLoanId', manufactureLoanId).at(-1)).lendAccount).map(
     ({ accountName, openingBank, bankAccountNo, amountPayment }) => ({
       ...{ accountName, openingBank, bankAccountNo },
@@ -216,7 +218,7 @@ const feesIn = ({ chargeList }: Fields): Fields[] =>
 const NO_FEES = text(['请勾选有未申请费用的借据！', 'Please tick loans with fees that are open!']);
 const SEVERAL = text(['请勾选同一厂商的借据！', 'Please tick loans of one manufacturer!']);
 
-export function beginFees(start: ProcessStart): Fields {
+export function beginFees(start: ProcessStart): ContextFacts {
   const { store, context } = start;
   const loans = String(context.loanIds ?? '')
     .split(',')
@@ -236,7 +238,7 @@ export function beginFees(start: ProcessStart): Fields {
 }
 
 /** What was applied for, as it stands in the loans. */
-function feesAskedFor(store: Store, { loanIds, chargeIds }: Fields): Fields[] {
+function feesAskedFor(store: Store, { loanIds, chargeIds }: ContextFacts): Fields[] {
   const wanted = String(chargeIds ?? '').split(',');
   return String(loanIds ?? '')
     .split(',')
@@ -246,7 +248,7 @@ function feesAskedFor(store: Store, { loanIds, chargeIds }: Fields): Fields[] {
 
 const FEES = text(['费用合计', 'Fees']);
 
-export const amountsOfFees = (store: Store, context: Fields): Record<string, number> => ({
+export const amountsOfFees = (store: Store, context: ContextFacts): Record<string, number> => ({
   [FEES]: sumOf(feesAskedFor(store, context), 'chargeAmount'),
 });
 

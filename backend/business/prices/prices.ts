@@ -1,4 +1,5 @@
 /** Prices that processes decide on: special ones of single limits, and labels that customers get by approval. */
+
 import { gradeOf, returnOnEquity } from '@backend/business/credit/returnOnEquity';
 import { notify } from '@backend/home/notices';
 import type { Store, Stored } from '@backend/server/contract';
@@ -12,6 +13,7 @@ import { IN_FORCE, OVER, PRICED_ONCE, type PriceLabel } from '@/business/prices/
 import { isForCeo, labelFor, type Standard, standardOf } from '@/business/prices/standards';
 import type { FormValues } from '@/core/documents/types';
 import { multiply, roundTo } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
 
 const NO_SPECIAL_PRICE = text([
   '只有第三方非循环额度保理的定价额度可以申请特殊价格',
@@ -44,7 +46,7 @@ const standardFor = (store: Store, custId: unknown): Standard =>
   standardOf(labelOf(store, custId)?.content.formData as PriceLabel | undefined);
 
 /** A special price is for a limit in force whose receivables are bought without recourse. */
-export function beginSpecialPrice({ store, user, context }: ProcessStart): FormValues {
+export function beginSpecialPrice({ store, user, context }: ProcessStart): ContextFacts {
   const limit = store.find('limit_credit_info_res', String(context.limitId ?? ''));
   if (!limit) throw new EngineFailure('请选择已批准的额度');
   const { custId, custName, limitCode, limitType, businessType, forfaitingAmount } = limit.content.formData;
@@ -72,7 +74,7 @@ function isComputed(store: Store, { pricingUniqueId, custId, annualInterestRate,
 }
 
 /** Who decides follows from the application as it is stored, whatever its page says. */
-export function specialPriceFacts(store: Store, { specialPriceApplyId, custId }: FormValues): FormValues {
+export function specialPriceFacts(store: Store, { specialPriceApplyId, custId }: ContextFacts): ContextFacts {
   const application = store.find(SPECIAL_PRICES, String(specialPriceApplyId ?? ''))?.content.formData;
   const isStandard =
     application && isComputed(store, application) && !isForCeo(application, standardFor(store, custId));
@@ -89,7 +91,7 @@ export function settleSpecialPrice({ outcome, context, record, store, now }: Pro
 }
 
 /** A customer may get a price of its own in place of the label. */
-export function beginAssignment({ store, user, context }: ProcessStart): FormValues {
+export function beginAssignment({ store, user, context }: ProcessStart): ContextFacts {
   const customer = store.find('customer_basic_info_res', String(context.custId ?? ''));
   if (!customer) throw new EngineFailure('请选择客户');
   const { custId: custCode, custName, custEnglishName, custProperty, businessUnit } = customer.content.formData;

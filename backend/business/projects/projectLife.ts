@@ -1,4 +1,5 @@
 /** What projects bring into their processes, and who reviews them. */
+
 import { restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import { recordsOf } from '@backend/server/access';
 import type { Store, Stored } from '@backend/server/contract';
@@ -9,6 +10,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { pick } from 'lodash-es';
 import { compareAmounts, sumOf } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
 
 const PROJECTS = 'project_basic_info';
 const COLLATERAL = 'assets_collateral_info';
@@ -33,7 +35,7 @@ export const told = ({ id, commitId, content }: Stored) => ({
 });
 
 /** An adjustment begins with an approved project, and with the committee that knows it. */
-export function takeProject({ context, store, user }: ProcessStart): Record<string, unknown> {
+export function takeProject({ context, store, user }: ProcessStart): ContextFacts {
   const id = String(context.projectUniqueId ?? '');
   const released = store.find(releasedOf(PROJECTS), id);
   if (!released) throw new EngineFailure('请选择已批准的项目');

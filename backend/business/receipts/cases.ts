@@ -41,7 +41,7 @@ export const cases: Case[] = [
     process: 'LawFeePaymentApply',
     by: 'zhaolei',
     daysAgo: 7,
-    context: { custId: 'cust1005', custName: '南京远途冷链物流有限公司', caseId: 'case5', payoutId: 'payout5c' },
+    context: { custId: 'cust1005', custName: '南京远途冷链物流有限公司', payoutId: 'payout5c' },
     steps: [
       ['zhaolei', 'submit', 7],
       ['hejun', 'approve', 5, '同意，按委托合同支付。'],

@@ -1,4 +1,5 @@
 /** Deposits pay what their customers owe, or go back to them. */
+
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
@@ -19,6 +20,7 @@ import { AMOUNT_TYPE, type Debt, openOf, type Receivable } from '@/business/rece
 import { ROW } from '@/business/schedules/records';
 import { compareAmounts, readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
 import { book, depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
 export const DEDUCTIONS = 'contract_margin_deduction';
@@ -45,7 +47,7 @@ const rowOf = (debt: Debt): Deducted => ({
 });
 
 /** The request names the deposit, and all that it could pay for. */
-export function beginDeduction({ store, user, context }: ProcessStart): Record<string, unknown> {
+export function beginDeduction({ store, user, context }: ProcessStart): ContextFacts {
   const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
   const receivable = loan && receivableOf(store, loan.id);
   const payer = context.payer ? String(context.payer) : undefined;

@@ -15,9 +15,23 @@ declare module '@/workflow/context' {
     limitApprovers?: string;
     applyId?: string;
     limitId?: string;
+    /** The limits that a process begins with, where it begins with several: ids, joined by commas. */
+    limitIds?: string;
+    /** What all limits of the application come to. */
+    applyAmtTotal?: number;
+    /** What the server sees: whether a limit rises above what is in force, and whether no condition changes. */
+    isRaised?: boolean;
+    flowEnd?: boolean;
+    /** "1": an amendment by sales, which begins with an early payment. */
+    isSales?: '0' | '1';
     requestTemplateSign?: string;
     limitType?: string;
     primaryMG?: string;
+    /** The parties of the limits, lists of ids in JSON: main customers, whoever owes, whoever secures, and all of them. */
+    mainCustId?: string;
+    debtorId?: string;
+    guarantorId?: string;
+    involvedCustomer?: string;
     totalCreditAmount?: number | string;
     onlineDocument?: '1' | null;
     ClientMember?: string | null;

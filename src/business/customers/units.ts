@@ -5,6 +5,10 @@ declare module '@/workflow/context' {
   interface ProcessContext {
     custId?: CustomerId;
     custName?: string;
+    custEnName?: string;
+    businessUnit?: string;
+    custClassify?: string;
+    custProperty?: string;
   }
 }
 

@@ -4,6 +4,10 @@ import { assessmentChecks } from './stamps';
 declare module '@/workflow/context' {
   interface ProcessContext {
     accessUniqueId?: string;
+    /** The kind of the introducers, the form by which they are assessed, and each one's state before, joined by commas. */
+    introducerCategory?: string;
+    IATemplate?: string;
+    IntroducerStates?: string;
   }
 }
 

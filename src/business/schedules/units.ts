@@ -6,7 +6,8 @@ declare module '@/workflow/context' {
     loanUniqueId?: string;
     rentId?: string;
     lendCommitId?: string;
-    /** The request to end a loan early. */
+    /** The request to end a loan early, and the term from which on it is paid. */
+    term?: number | string;
     settlementId?: string;
     /** The repayment structure that is being approved. */
     priceSchemaId?: string;

@@ -13,6 +13,7 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
+import type { ContextFacts } from '@/workflow/context';
 import {
   beginAccessories,
   beginRenewal,
@@ -24,7 +25,7 @@ import {
 
 const TOTAL = text(['额度总额', 'Total']);
 
-const amounts = (store: Store, { creditUniqueId }: Record<string, unknown>) => {
+const amounts = (store: Store, { creditUniqueId }: ContextFacts) => {
   const limit = store.find('limit_credit_info_res', String(creditUniqueId));
   return limit ? { [TOTAL]: Number(limit.content.formData.totalLimitAmount) } : {};
 };

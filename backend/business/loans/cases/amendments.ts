@@ -2,6 +2,7 @@ import { rowsOf } from '@backend/business/contracts/accessoryContracts';
 import { save } from '@backend/store/versions';
 import type { Case } from '@backend/story/playing';
 import { filesIn, IN_AMENDMENT } from '@/business/contracts/rows/filing';
+import type { ContextFacts } from '@/workflow/context';
 import { beginList, listChanged } from '../amendedContracts';
 
 const YUNLING = { custId: 'cust1002', custName: '广州云岭公共交通有限公司' };
@@ -9,7 +10,7 @@ const REQUEST = { ...YUNLING, loanId: 'loan2', applyId: 'amend2b', applyType: '1
 
 /** The customer has signed the revised agreement on its way of repayment. */
 const withAgreement: Case['begin'] = ({ store, user }) => {
-  const context: Record<string, unknown> = { ...REQUEST, ...beginList(store, REQUEST, user.id) };
+  const context: ContextFacts = { ...REQUEST, ...beginList(store, REQUEST, user.id) };
   listChanged({ store, user, context });
   const list = store.find('contract_accessory_list', String(context.contractListUniqueId));
   for (const row of list ? rowsOf(list) : []) {

@@ -10,6 +10,8 @@ declare module '@/workflow/context' {
     contractCode?: string;
     /** "true" once the list of a renewal was saved. */
     isSave?: string;
+    /** What the server sees: whether there are contracts that both sides seal. */
+    isToBeSealed?: boolean;
   }
 }
 

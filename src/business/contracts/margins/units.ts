@@ -5,6 +5,8 @@ declare module '@/workflow/context' {
   interface ProcessContext {
     /** The request to deduct from a deposit. */
     maginUniqueId?: string;
+    /** Who has paid the deposit. */
+    payer?: string;
   }
 }
 
