@@ -3,7 +3,8 @@
  * `routes`; standing there is all it takes to be served.
  */
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import type { BusinessDocument, Page, QueryBody, Stage } from '@/core/documents/types';
+import type { RecordIn } from '@/core/documents/records';
+import type { BusinessDocument, DocumentContent, Page, QueryBody, Stage } from '@/core/documents/types';
 import type { Files } from './files';
 import type { Sessions } from './sessions';
 
@@ -118,15 +119,21 @@ export type Stored = BusinessDocument & {
   uniqueCode?: string;
 };
 
+/** A document of this collection, with the fields that its area has declared in `Records`. */
+export type StoredIn<C extends string> = Omit<Stored, 'content'> & { content: DocumentContent<Plain<RecordIn<C>>> };
+
+/** Spelt out like this, a record can be handed on as one of which nobody knows the fields. */
+type Plain<T> = { [F in keyof T]: T[F] };
+
 /**
  * The collections. Everything a call wrote is on disk before its answer leaves. A collection whose name begins with "_"
  * is the server's own and out of reach of the document service.
  */
 export interface Store {
   /** The documents themselves, which can only be read. */
-  all(collection: string): readonly Stored[];
+  all<C extends string>(collection: C): readonly StoredIn<C>[];
   /** A copy of the document, to change and `put`. Looks among `id` and `uniqueId`. */
-  find(collection: string, id: string): Stored | undefined;
+  find<C extends string>(collection: C, id: string): StoredIn<C> | undefined;
   /**
    * Adds the document, or replaces the one with the same id. What it returns can only be read. `at` is the time of its last
    * change where that isn't now.

@@ -111,14 +111,16 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     return { ...document, content: { ...content, formData: { ...content.formData, [owner]: user.id } } };
   };
 
+  const find = (collection: string, id: string): Stored | undefined => {
+    const found = store.find(collection, id);
+    if (!found || isServers(collection)) return found;
+    demandRead(collection);
+    return seen(collection, found);
+  };
+
   return {
-    all,
-    find(collection, id) {
-      const found = store.find(collection, id);
-      if (!found || isServers(collection)) return found;
-      demandRead(collection);
-      return seen(collection, found);
-    },
+    all: all as Store['all'],
+    find: find as Store['find'],
     put(collection, document, by, at) {
       if (isServers(collection) || isPast(collection)) return store.put(collection, document, by, at);
       demandWrite(collection);
@@ -178,26 +180,28 @@ const without = (fields: readonly string[], document: Stored): Stored => {
 /** The store as it was before the documents that were kept in it changed. It is there to be read. */
 function beforeWrites(store: Store): Store & { keep(collection: string, id: string | undefined): void } {
   const kept = new Map<string, Map<string, Stored | undefined>>();
+  const find = (collection: string, id: string): Stored | undefined => {
+    const found = store.find(collection, id);
+    const before = kept.get(collection);
+    if (!before?.size) return found;
+    const key = found?.id ?? id;
+    return before.has(key) ? structuredClone(before.get(key)) : found;
+  };
+  const all = (collection: string): readonly Stored[] => {
+    const before = kept.get(collection);
+    if (!before?.size) return store.all(collection);
+    const others = store.all(collection).filter(({ id }) => !before.has(id));
+    return [...others, ...[...before.values()].flatMap((one) => one ?? [])];
+  };
   return {
+    find: find as Store['find'],
+    all: all as Store['all'],
     put: (...how) => store.put(...how),
     remove: (...how) => store.remove(...how),
     aggregate: (...how) => store.aggregate(...how),
     together: (writes) => store.together(writes),
     nextNumber: (...how) => store.nextNumber(...how),
     releases: store.releases,
-    find(collection, id) {
-      const found = store.find(collection, id);
-      const before = kept.get(collection);
-      if (!before?.size) return found;
-      const key = found?.id ?? id;
-      return before.has(key) ? structuredClone(before.get(key)) : found;
-    },
-    all(collection) {
-      const before = kept.get(collection);
-      if (!before?.size) return store.all(collection);
-      const others = store.all(collection).filter(({ id }) => !before.has(id));
-      return [...others, ...[...before.values()].flatMap((one) => one ?? [])];
-    },
     keep(collection, id) {
       if (!id) return;
       const before = kept.get(collection) ?? new Map<string, Stored | undefined>();

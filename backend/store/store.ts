@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { Store, Stored } from '@backend/server/contract';
+import type { Store, Stored, StoredIn } from '@backend/server/contract';
 import dayjs from 'dayjs';
 import type { Stage } from '@/core/documents/types';
 import type { Journal, Write } from './journal';
@@ -48,15 +48,15 @@ export class MemoryStore implements Store {
     return this;
   }
 
-  all(collection: string): readonly Stored[] {
+  all<C extends string>(collection: C): readonly StoredIn<C>[] {
     const list = this.#lists.get(collection) ?? [...(this.#collections.get(collection)?.values() ?? [])];
     this.#lists.set(collection, list);
-    return list;
+    return list as readonly StoredIn<C>[];
   }
 
-  find(collection: string, id: string): Stored | undefined {
+  find<C extends string>(collection: C, id: string): StoredIn<C> | undefined {
     const found = this.#at(collection, id);
-    return found && structuredClone(found);
+    return found && (structuredClone(found) as StoredIn<C>);
   }
 
   put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string, at?: string): Stored {

@@ -9,7 +9,7 @@ import { get, set } from 'lodash-es';
 import type { SubObject } from '@/core/documents/types';
 import { newId } from './store';
 
-export const releasedOf = (collection: string) => `${collection}_res`;
+export const releasedOf = <C extends string>(collection: C) => `${collection}_res` as const;
 export const historyOf = (collection: string) => `${collection}_his`;
 const pastOf = (collection: string) => `_past:${collection}`;
 

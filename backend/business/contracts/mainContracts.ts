@@ -183,7 +183,7 @@ function listedAs({ schemaUniqueCode = '', content: { formData } }: Stored) {
   return {
     contractType: contractTypeOf(schemaUniqueCode),
     customerType: schemaUniqueCode.endsWith('Person') ? 'person' : 'BP',
-    traderList: [pick(formData, ['trader', 'traderDisplay'])],
+    traderList: [pick(formData, ['trader', 'traderDisplay']) as { trader?: string; traderDisplay?: string }],
     isFormContract: formData.isByLeases === 'no' ? '0' : '1',
   };
 }

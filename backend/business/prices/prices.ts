@@ -8,7 +8,7 @@ import { text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import { isEqual } from 'lodash-es';
+import { isMatch } from 'lodash-es';
 import { IN_FORCE, OVER, PRICED_ONCE, type PriceLabel } from '@/business/prices/records';
 import { isForCeo, labelFor, type Standard, standardOf } from '@/business/prices/standards';
 import type { FormValues } from '@/core/documents/types';
@@ -36,10 +36,8 @@ const PRICED_LIMIT = '0';
 export function labelOf(store: Store, custId: unknown): Stored | undefined {
   const customer = store.find('customer_basic_info_res', String(custId ?? ''));
   if (!customer) return undefined;
-  const wanted = Object.entries({ ...labelFor(customer.content.formData), state: IN_FORCE });
-  return store
-    .all('price_label')
-    .findLast(({ content }) => wanted.every(([name, value]) => isEqual(content.formData[name], value)));
+  const wanted = { ...labelFor(customer.content.formData), state: IN_FORCE };
+  return store.all('price_label').findLast(({ content }) => isMatch(content.formData, wanted));
 }
 
 const standardFor = (store: Store, custId: unknown): Standard =>

@@ -70,7 +70,7 @@ export function endReview({ outcome, context, store, now }: ProcessEnd): void {
   if (outcome === 'approved' && project) {
     // A changed project was approved before.
     const { approveDate = dayjs(now).format('YYYY-MM-DD') } = project.content.formData;
-    save(store, PROJECTS, withFields(project, { judges: context.judges, approveDate }));
+    save(store, PROJECTS, withFields(project, { judges: context.judges as string | undefined, approveDate }));
   }
   if (outcome === 'approved' || !store.find(releasedOf(PROJECTS), id)) return;
   for (const quotation of store.all(QUOTATIONS)) {

@@ -63,6 +63,11 @@ export interface Limit {
   forfaitingAmount?: number;
   forfaitingUsedAmount?: number;
   leasingAmount?: number;
+  /** What drawdowns have taken of it, and what is left for them. */
+  usedAmount?: number;
+  availableAmount?: number;
+  forfaitingAvailableAmount?: number;
+  limitEndDate?: string;
   businessType?: readonly string[];
   guarantees?: readonly Guarantee[];
   shareCustomers?: readonly { custId?: CustomerId; custName?: string }[];
@@ -75,6 +80,7 @@ export interface Limit {
   /** The chosen quotation. */
   pricingCode?: string;
   pricingUniqueId?: string;
+  pricingUniqueCommitId?: string;
   applyDate?: string;
   reportApproveDate?: string;
   roe?: number | null;

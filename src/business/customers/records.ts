@@ -36,6 +36,8 @@ export interface Company extends Customer {
   groupCustsId?: CustomerId;
   groupCustsName?: string;
   location?: string;
+  registeredAddress?: string;
+  businessAreas?: string;
   hospitalLevel?: string;
   registraDate?: string;
   /** In ten thousands. */
@@ -59,6 +61,8 @@ export interface Company extends Customer {
 export interface Person extends Customer {
   custEngName?: string;
   idNum?: string;
+  typeCertify?: string;
+  nation?: string;
 }
 
 declare module '@/core/documents' {

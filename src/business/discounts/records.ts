@@ -32,6 +32,7 @@ const IN_FORCE = '1';
 export interface DiscountLabel {
   discountLabelCode?: string;
   discountLabelName?: string;
+  discountLabelEnglishName?: string;
   effectiveDate?: string;
   dueDate?: string;
   /** "1": for all debtors, otherwise for those of `scopeCustList`. */

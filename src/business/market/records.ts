@@ -61,6 +61,7 @@ export interface SalesLog {
   visitMethod?: string | number;
   classification?: string | number;
   advanceOpinions?: string;
+  sceneVisitLog?: string;
   /** The plan that it came of. */
   planId?: string;
 }

@@ -27,6 +27,8 @@ export interface Project {
   chiefDept?: string;
   /** The committee that reviewed it, with which its next adjustment begins: ids of users, joined by ",". */
   judges?: string;
+  /** When it was first approved. */
+  approveDate?: string;
 }
 
 export type ProjectDocument = BusinessDocument<Project>;

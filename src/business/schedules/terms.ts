@@ -119,6 +119,8 @@ export interface ScheduleTerms extends Pick<Segment, 'tolerance' | 'commonRatio'
 export interface Quotation extends ScheduleTerms {
   quotationCode?: string;
   quotationName?: string;
+  /** What it earns a year, in percent. */
+  xirr?: number;
   custId?: string;
   custName?: string;
 }

@@ -16,10 +16,8 @@ test('a drawdown takes up its limit once, and gives back once what it took', () 
       save(store, 'contract_main_info', { id: 'one', content: { formData: { limitId: 'limit3', applicationAmount } } }),
     );
   const amounts = () => {
-    const { formData } = store.find('limit_credit_info_res', 'limit3')?.content ?? { formData: {} };
-    return ['usedAmount', 'availableAmount', 'forfaitingUsedAmount', 'forfaitingAvailableAmount'].map(
-      (name) => formData[name],
-    );
+    const limit = store.find('limit_credit_info_res', 'limit3')?.content.formData ?? {};
+    return [limit.usedAmount, limit.availableAmount, limit.forfaitingUsedAmount, limit.forfaitingAvailableAmount];
   };
   const before = amounts();
   draw(400_000);

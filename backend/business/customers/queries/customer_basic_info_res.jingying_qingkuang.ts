@@ -4,8 +4,8 @@ import { readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
 /** How much of what the firm grants its customers is in use. */
 export const query: StoredQuery = (_, { store }) => {
   const limits = store.all('limit_credit_info_res').map(({ content }) => content.formData);
-  const [total = 0, used = 0] = ['totalLimitAmount', 'usedAmount'].map((field) =>
-    roundTo(sumOf(limits, ({ [field]: amount }) => amount) / 10_000),
+  const [total = 0, used = 0] = (['totalLimitAmount', 'usedAmount'] as const).map((field) =>
+    roundTo(sumOf(limits, field) / 10_000),
   );
   return [
     { description: '授信总额（万元）', value: total },

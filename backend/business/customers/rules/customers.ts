@@ -26,10 +26,13 @@ function isRatedSo(company: Owned, store: Store): boolean {
 const NEW: Owned = { content: { formData: {} } };
 
 /** Who looks after a company changes by a hand-over, which has noted itself in the history before it does so. */
-const OWNERS = { primaryMG: 'Sales', bdMG: 'BD' };
+const OWNERS = [
+  ['primaryMG', 'Sales'],
+  ['bdMG', 'BD'],
+] as const;
 
 const isHandedOver = ({ id = '', content: { formData } }: Owned, store: Store): boolean =>
-  Object.entries(OWNERS).every(([field, changeType]) => {
+  OWNERS.every(([field, changeType]) => {
     const before = store.find(COMPANIES, id)?.content.formData[field];
     if (!before || before === formData[field]) return true;
     const lines = store.all('customer_manager_change').map(({ content }) => content.formData);

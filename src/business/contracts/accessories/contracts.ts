@@ -14,7 +14,11 @@ export interface AccessoryContract {
   accessoryCode?: string;
   limitId?: string;
   custId?: string;
+  /** With whom it is made. */
+  trader?: string;
   traderDisplay?: string;
+  traderList?: readonly { trader?: string; traderDisplay?: string }[];
+  state?: string;
   /** Whom it binds. */
   guaraitorId?: readonly string[];
   guaranteeAmount?: number;
