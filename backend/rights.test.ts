@@ -570,8 +570,8 @@ test('what was sent on is changed by nobody but whoever has it, and a release ta
   // An own note that names a limit in force as what belongs to it.
   const note = backend.store.put('example_note', { content: { formData: {} } }, 'user-huangbo');
   const limit = backend.store.find('limit_credit_info_res', 'limit2') as Stored;
-  const { formData } = limit.content;
-  backend.store.put('limit_credit_info_res', { ...limit, content: { formData: { ...formData, noteId: note.id } } });
+  const formData: object = { ...limit.content.formData, noteId: note.id };
+  backend.store.put('limit_credit_info_res', { ...limit, content: { formData } });
   const subObjs = [{ subSchemaCode: 'limitCreditInfo', relatedFieldName: 'content.formData.noteId' }];
   const release = `document/release?collectionName=example_note&id=${note.id}`;
   expect(await send(release, 'PUT', { subObjs })).toBe(422);

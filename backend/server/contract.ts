@@ -122,6 +122,12 @@ export type Stored = BusinessDocument & {
 /** A document of this collection, with the fields that its area has declared in `Records`. */
 export type StoredIn<C extends string> = Omit<Stored, 'content'> & { content: DocumentContent<Plain<RecordIn<C>>> };
 
+/** What is written to it: its fields and no others. Their values often come from where nobody knows their types. */
+export type WrittenIn<C extends string> = Partial<Omit<Stored, 'content'>> & {
+  content: { formData: FieldsIn<C>; [more: string]: unknown };
+};
+export type FieldsIn<C extends string> = { readonly [F in keyof RecordIn<C>]?: unknown };
+
 /** Spelt out like this, a record can be handed on as one of which nobody knows the fields. */
 type Plain<T> = { [F in keyof T]: T[F] };
 
@@ -138,7 +144,7 @@ export interface Store {
    * Adds the document, or replaces the one with the same id. What it returns can only be read. `at` is the time of its last
    * change where that isn't now.
    */
-  put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string, at?: string): Stored;
+  put<C extends string>(collection: C, document: WrittenIn<C>, by?: string, at?: string): Stored;
   remove(collection: string, ids: readonly string[]): number;
   aggregate(collection: string, stages: readonly Stage[]): Record<string, unknown>[];
   /** Several writes that stand or fall together. */

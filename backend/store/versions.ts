@@ -4,7 +4,7 @@
  * kept too, because the steps of a process show documents as they stood then.
  */
 import { forbidden, inSpace, spaceOf, unprocessable } from '@backend/server/calls';
-import type { Store, Stored } from '@backend/server/contract';
+import type { FieldsIn, Store, Stored, StoredIn, WrittenIn } from '@backend/server/contract';
 import { get, set } from 'lodash-es';
 import type { SubObject } from '@/core/documents/types';
 import { newId } from './store';
@@ -14,12 +14,7 @@ export const historyOf = (collection: string) => `${collection}_his`;
 const pastOf = (collection: string) => `_past:${collection}`;
 
 /** Stores a new document, or a new state of one whose `id` is given. */
-export function save(
-  store: Store,
-  collection: string,
-  document: Partial<Stored> & Pick<Stored, 'content'>,
-  by?: string,
-): Stored {
+export function save<C extends string>(store: Store, collection: C, document: WrittenIn<C>, by?: string): Stored {
   // Released and historic copies carry their version already.
   if (/_(res|his)$/.test(collection)) return store.put(collection, document, by);
   return store.together(() => {
@@ -173,17 +168,16 @@ export function restore(store: Store, collection: string, state: Stored): void {
   store.put(collection, state);
 }
 
-type Fields = Stored['content']['formData'];
-
 /** Changes fields of a released document in all copies of its version; no new one comes of it. */
-export function changeInPlace(
+export function changeInPlace<C extends string>(
   store: Store,
-  collection: string,
+  collection: C,
   id: string,
-  change: Fields | ((copy: Stored) => Fields),
+  change: FieldsIn<C> | ((copy: StoredIn<C>) => FieldsIn<C>),
   by?: string,
 ): void {
-  const changed = (copy: Stored) => withFields(copy, typeof change === 'function' ? change(copy) : change);
+  const changed = (copy: Stored) =>
+    withFields(copy, typeof change === 'function' ? change(copy as StoredIn<C>) : change);
   const working = need(store.find(collection, id));
   const released = need(store.find(releasedOf(collection), id));
   const kept = need(store.find(historyOf(collection), String(released.commitId)));
