@@ -9,7 +9,6 @@
  *     },
  *   ];
  */
-
 import { findUser, signedIn } from '@backend/server/access';
 import type { Store } from '@backend/server/contract';
 import { save } from '@backend/store/versions';

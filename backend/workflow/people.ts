@@ -1,5 +1,4 @@
 /** Who may take the work of a station. */
-
 import { findRecord, recordsOf, signedIn, type User } from '@backend/server/access';
 import type { Call, SignedIn, Store } from '@backend/server/contract';
 import { timeText } from '@backend/store/store';

@@ -2,7 +2,6 @@
  * The documents that processes decide on. Who writes them while a process runs, what a decision rests on and what an end
  * leaves behind follow from what the definition says of its subject.
  */
-
 import { type Owned, ruleOf } from '@backend/server/collectionRules';
 import type { Store, Stored, Who } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';

@@ -1,5 +1,4 @@
 /** Customers are let off late charges on a contract. */
-import type { ContextFacts } from '@/workflow/context';
 import { lateRents, loansOf, openCharges } from '@backend/business/receipts/contractDebts';
 import { book } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
@@ -13,6 +12,7 @@ import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
 import { addAmounts, compareAmounts, formatAmount, readAmount, subtractAmounts } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
 
 const CONTRACTS = 'contract_main_info';
 const RELIEFS = 'lpc_waive_info';

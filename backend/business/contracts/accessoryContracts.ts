@@ -2,7 +2,6 @@
  * The contracts that secure a limit. A limit has one list of them, which a process takes up again when guarantees have come
  * since, or when contracts run out.
  */
-
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';

@@ -2,7 +2,6 @@
  * What becomes of drawdowns. Each is made from a limit in force when its process begins, takes that up when it is handed in,
  * and gives back what it took unless it is approved.
  */
-
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';

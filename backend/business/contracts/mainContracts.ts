@@ -2,7 +2,6 @@
  * The main contracts of approved projects, with all that stands below them. Each takes up a limit of its project when it is
  * handed in, and gives that back unless it is approved.
  */
-
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';

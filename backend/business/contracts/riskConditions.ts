@@ -2,7 +2,6 @@
  * What has to be fulfilled before a factoring contract is paid out. Its drawdown says it for each payment, beginning with
  * what was asked for when the limit was granted; before a payment, its conditions are looked through one by one.
  */
-
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { allBy } from '@backend/store/finding';

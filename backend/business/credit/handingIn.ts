@@ -1,5 +1,4 @@
 /** Who hands in the documents of customers for an application on credit limits. */
-
 import type { Store } from '@backend/server/contract';
 import { type Application, broughtFor } from '@/business/credit/documents/handingIn';
 import type { ContextFacts } from '@/workflow/context';

@@ -3,7 +3,6 @@
  * it makes an application, and the working copies of the limits belong to that until the process ends. Then all of it is
  * released, or the limits are again what they were before.
  */
-
 import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';

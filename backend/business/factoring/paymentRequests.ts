@@ -3,7 +3,6 @@
  * named by its contract and its number there. What requests under way take of it is gone for all others, so that no money is
  * paid twice; until the bank answers, an approved request counts as paid.
  */
-
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
 import { approvedConditions, PAYMENT_CONDITIONS } from '@backend/business/contracts/riskConditions';
 import { activate, type Held } from '@backend/business/loans/activations';

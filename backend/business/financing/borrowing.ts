@@ -2,7 +2,6 @@
  * The schedules of what the firm itself borrows: the agreed principal on its pay days, with interest by days. Without a plan
  * all goes back on the due date. What is left of a contract, and which periods were paid back, follows from the documents.
  */
-
 import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
 import { orMessage, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';

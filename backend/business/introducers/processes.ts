@@ -1,5 +1,4 @@
 /** Introducers are assessed, several together if need be, before the firm takes business from them. */
-
 import { changeCustomer } from '@backend/business/customers/changing';
 import { text } from '@backend/server/texts';
 import {

@@ -2,7 +2,6 @@
  * Loans on contracts in force. One begins with what its contract has left, and takes that from then on, so that two
  * applications never get the same money. A good end pays it out; any other leaves nothing behind.
  */
-
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
 import { activate, demandRoom, type Held, leftOn, nextLoanNumber } from '@backend/business/loans/activations';
 import { type Payee, recordPayment } from '@backend/business/loans/payouts';

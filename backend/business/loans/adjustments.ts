@@ -1,5 +1,4 @@
 /** A running contract is repaid otherwise from now on: which loans that can be, and what becomes of their schedules. */
-
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';

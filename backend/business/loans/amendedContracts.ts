@@ -2,7 +2,6 @@
  * The contracts that an amendment of paid-out loans changes: a revised agreement with each party whose loans are repaid
  * otherwise, and what new guarantors sign. Until the end they stand in a list of their own.
  */
-
 import {
   addContract,
   contractFor,

@@ -1,5 +1,4 @@
 /** How an amendment of loans that were paid out begins, and which loans it can be about. */
-
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { loansOwed } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';

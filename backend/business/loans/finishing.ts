@@ -1,5 +1,4 @@
 /** A contract ends: everything was paid, as planned or early, and nothing more will fall due. */
-
 import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { depositLeft, receivableOf } from '@backend/business/receipts/receivables';
 import type { Store, Stored } from '@backend/server/contract';

@@ -1,5 +1,4 @@
 /** What is left of a factoring contract is paid back in instalments, on a schedule that its parties sign. */
-
 import { partiesOf } from '@backend/business/contracts/drawdownContracts';
 import { loansOf, openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';

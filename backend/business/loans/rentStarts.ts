@@ -1,5 +1,4 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
-
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { generate, isMadeFor, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';

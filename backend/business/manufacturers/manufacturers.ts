@@ -2,7 +2,6 @@
  * What manufacturers bring to the firm: a project with the quotations of their lessees, which uses up the manufacturer's
  * limit; the loans that come of these; and the service fees that the manufacturer gets for them.
  */
-
 import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
 import { type Payee, recordPayment } from '@backend/business/loans/payouts';

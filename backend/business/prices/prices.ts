@@ -1,5 +1,4 @@
 /** Prices that processes decide on: special ones of single limits, and labels that customers get by approval. */
-
 import { gradeOf, returnOnEquity } from '@backend/business/credit/returnOnEquity';
 import { notify } from '@backend/home/notices';
 import type { Store, Stored } from '@backend/server/contract';

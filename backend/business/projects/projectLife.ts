@@ -1,5 +1,4 @@
 /** What projects bring into their processes, and who reviews them. */
-
 import { restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import { recordsOf } from '@backend/server/access';
 import type { Store, Stored } from '@backend/server/contract';

@@ -1,5 +1,4 @@
 /** Deposits pay what their customers owe, or go back to them. */
-
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
