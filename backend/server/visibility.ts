@@ -1,8 +1,10 @@
 /** The store as the signed-in user may use it, by the rules of the collections. */
+
+import { appendFileSync } from 'node:fs';
 import { joinable, runPipeline } from '@backend/store/pipelines';
 import { releasedOf } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
-import { isInProcess, mayFillIn } from '@backend/workflow/subjects';
+import { changedUnseen, isInProcess, mayFillIn } from '@backend/workflow/subjects';
 import { omit, once } from 'lodash-es';
 import { forbidden, ofOtherRoles, unprocessable } from './calls';
 import {
@@ -21,10 +23,14 @@ import { customersIn, customersOfPartner, isLinked } from './customers';
 
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
 
+/** By which screens save whatever their forms hold. Other services say themselves what they write. */
+const DOCUMENT_SERVICE = /\/documents?(\/(import|upsert|updateFields|release|release\/version))?$/;
+
 const whose = (collection: string) => (isDecidedOn(collection) ? IN_PROCESS : undefined);
 
 export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: Store): Store {
   const { user } = call;
+  const isByHand = DOCUMENT_SERVICE.test(call.path);
   const own = once(() => customersOfPartner(store, user.id));
   let customersOf = customersIn(store);
   /** What a call writes first doesn't open, or close, what it writes next. */
@@ -98,6 +104,20 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     if (!isOwn) throw forbidden();
     if (takes && !takes(document, user, asItStood)) throw forbidden(refusal);
   };
+  /** A step writes what its page shows, not what else could be sent. */
+  const demandShown = (collection: string, document: Owned, before: Stored | undefined) => {
+    const unseen = changedUnseen({ store: asItStood, user }, collection, document, before);
+    if (!unseen.length) return;
+    if (process.env.UNSEEN) {
+      appendFileSync(
+        process.env.UNSEEN,
+        `${collection} ${before ? 'changes' : 'new'} ${unseen} BY ${user.username} ${call.path}\n`,
+      );
+      return;
+    }
+    const names = [...new Set(unseen)].join(', ');
+    throw forbidden(`当前岗位的页面没有这些字段：${names} / The page of this step doesn’t have these fields: ${names}`);
+  };
   const demandRemovable = (collection: string, document: Stored | undefined) => {
     demandOwn(collection, document);
     if (document && ruleOf(collection)?.isKept?.(document, user, asItStood)) {
@@ -138,6 +158,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       demandOwn(collection, { createdUserId: by, ...written });
       const before = written.id ? store.find(collection, written.id) : undefined;
       if (!mayChangeCopy(collection, written, before)) throw forbidden();
+      if (isByHand) demandShown(collection, written, before);
       const objection = ruleOf(collection)?.objection?.(written, store);
       if (objection) throw unprocessable(objection);
       customersOf = customersIn(store);

@@ -5,7 +5,7 @@
  *   export const definitions: ProcessDefinition[] = [
  *     {
  *       key: 'marginReturn', name: text(['保证金退还', 'Margin return']),
- *       subject: { key: 'payoutId', collection: 'paymentApply_Info', pages: ['rent/MarginReturn'], decided: ['applyAmount'] },
+ *       subject: { key: 'payoutId', collection: 'paymentApply_Info', pages: { 'rent/MarginReturn': 'marginReturn' }, amount: 'applyAmount' },
  *       stations: [
  *         { act: 1, name: text(['申请', 'Request']), roles: ['Sales'], units: [{ id: 'marginReturn', name: text(['退还申请', 'Return request']), page: 'rent/MarginReturn' }], operations: [submit()] },
  *         { act: 2, name: text(['审批', 'Approval']), roles: ['SalesHead'], units: [opinion()], operations: [approve(), sendBack(), veto()] },
@@ -22,21 +22,38 @@ import { operationPageKeys } from '@/workflow/constants';
 import type { ContextFacts, ContextKey } from '@/workflow/context';
 import type { EngineCall } from '@/workflow/paths';
 
+/** What a page writes of a document: the codes of its forms, and fields that its screen fills in besides. */
+export interface Written {
+  forms: readonly string[];
+  besides?: readonly string[];
+}
+
+/**
+ * Page keys, each with its only form or with all that it writes: `{ 'receipts/OtherRefund': 'otherRefundRequest' }`. What
+ * its forms don't show, nobody changes there.
+ */
+export type Pages = Readonly<Record<string, string | Written | undefined>>;
+
 /** A document that a process fills in and decides on. */
 export interface Subject {
   /** Under this key of the context it stands from the first step on, and in no other process. */
   key: ContextKey;
   collection: string;
   /** The pages on which it is filled in. Whoever holds a step with one of them writes it, and until the end nobody else. */
-  pages: readonly string[];
+  pages: Pages;
   /** Its form, where none of the pages is that alone. The facts that it names stand at the head of each task. */
   form?: string;
   /** Documents that belong to it and follow it in everything: their collections, each with the field that names it. */
   parts?: Readonly<Record<string, string | Part>>;
   /** Fields that are written when its step was just sent on. */
   follows?: readonly string[];
-  /** Its fields on which a decision rests. Work that was sent back goes by all who decided once more when one has changed. */
-  decided: readonly string[];
+  /**
+   * Its fields that nobody decides on: reasons, remarks, marks. Work that was sent back goes by all who decided once more when
+   * anything else has changed, also in its parts.
+   */
+  immaterial?: readonly string[];
+  /** The field that says how much is decided on, where `amounts` of the definition doesn't. */
+  amount?: string;
   /** The process begins on a document that is there, also on a released one, which gets a new version. */
   isChosen?: true;
 }
@@ -44,9 +61,9 @@ export interface Subject {
 /** A part that is filled in on pages of its own, perhaps by others than the document to which it belongs. */
 export interface Part {
   field: string;
-  pages: readonly string[];
-  /** Its fields on which a decision rests, besides those of the subject. */
-  decided?: readonly string[];
+  pages: Pages;
+  /** Its fields that nobody decides on. */
+  immaterial?: readonly string[];
   /** Between processes those whom the rule of its collection names keep it up to date, also when it was approved. */
   isKeptUp?: true;
 }
@@ -176,6 +193,11 @@ export interface UnitOfStation {
    * is among them: that is for `onEnd`.
    */
   follows?: readonly string[];
+  /**
+   * Whether what was filled in is still there and still true, whatever was said of it once: a step whose content was taken
+   * away waits to be done again. Its page goes by the same check.
+   */
+  holds?(store: Store, context: Record<string, unknown>): boolean;
   /** The step is there only while this holds for the process context. */
   when?(context: ContextFacts): boolean;
   attributes?: Record<string, string>;
@@ -232,12 +254,17 @@ export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({
 
 type Step = readonly [act: number, name: Title, roles: readonly string[], more?: Partial<Station>];
 
-type ApplicationUnit = readonly [id: string, name: Title | string, page: string];
+/** The last one says what the page writes of the subject. */
+type ApplicationUnit = readonly [id: string, name: Title | string, page: string, written?: Pages[string]];
 
 export const unitOf = ([id, name, page]: ApplicationUnit): UnitOfStation => ({ id, name: text(name), page });
 
 /** The same unit where it is only read: its page has the same key with "Shown". */
-export const shown = (unit: UnitOfStation): UnitOfStation => ({ ...unit, page: `${unit.page}Shown`, required: false });
+export const shown = ({ holds: _, ...unit }: UnitOfStation): UnitOfStation => ({
+  ...unit,
+  page: `${unit.page}Shown`,
+  required: false,
+});
 
 interface Approval extends Omit<ProcessSteps, 'stations' | 'name'> {
   name: Title;
@@ -265,7 +292,10 @@ export function approval({ name, unit, more = [], steps, subject, ...definition 
       ...further,
     }),
   );
-  const pages = [...filledIn.map(({ page }) => page), ...(subject.pages ?? [])];
+  const pages = {
+    ...Object.fromEntries([unit, ...more].map(([, , page, written]) => [page, written])),
+    ...subject.pages,
+  };
   return { ...definition, name: text(name), stations, subject: { ...subject, pages } };
 }
 

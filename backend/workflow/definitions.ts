@@ -53,7 +53,7 @@ function collect(list: readonly ProcessDefinition[]): Map<string, ProcessDefinit
       [...units, ...associated].map(({ page }) => page),
     );
     const missing = documentsOf(definition).find(
-      ({ pages }) => !pages.length || pages.some((one) => !filledIn.includes(one)),
+      ({ pages }) => !Object.keys(pages).length || Object.keys(pages).some((one) => !filledIn.includes(one)),
     );
     if (missing) throw new Error(`no station of ${key} has the pages of "${missing.key}"`);
     const acts = stations.map(({ act }) => act);

@@ -2,14 +2,13 @@
 import { nameBeside } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { englishNameOf, isLinked } from '@backend/server/customers';
-import { pick } from 'lodash-es';
 import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
-import { definitionOf, openUnit, processOf, subjectOf, unitsAt } from './engine';
+import { definitionOf, isDone, openUnit, processOf, subjectOf, unitsAt } from './engine';
 import { waitsForSteps } from './operations';
 import { type Acting, groupOf, nameOf } from './people';
 import { isOpen, itemsOf, opinions, type Process, type WorkItem, workItems } from './records';
@@ -40,7 +39,9 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
   const station = stationOf(key, item.act);
   const actDefId = stationId(key, item.act);
   const listed = listItem(acting, process, item);
-  const unit = (one: UnitOfStation) => describeUnit(item, one, isRunning);
+  const unit = (one: UnitOfStation) =>
+    // What has ended shows what was completed then.
+    describeUnit(item, one, isRunning, isOpen(item) ? isDone(store, process, item, one) : item.done.includes(one.id));
   const { subject, amounts } = definitionOf(process);
   const context = subjectOf(store, process);
   // Customers read only what belongs to them.
@@ -61,7 +62,12 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     asked: questionOf(store, item),
     wanted: item.isReturned ? undefined : wishOf(store, process, item),
     subject: subjectId
-      ? { ...pick(subject, 'form', 'pages'), collection: nameBeside(subject.collection), id: String(subjectId) }
+      ? {
+          form: subject.form,
+          pages: Object.keys(subject.pages),
+          collection: nameBeside(subject.collection),
+          id: String(subjectId),
+        }
       : undefined,
     // An application can be about several customers.
     amounts: acting.user.isPartner ? undefined : amounts?.(store, context),
@@ -103,14 +109,13 @@ const ANSWER: OperationOfStation = { id: 'submitOpinion', name: '回复', url: '
 export const operationsOf = ({ kind }: WorkItem, { operations }: Station): readonly OperationOfStation[] =>
   kind === 'question' ? [ANSWER] : operations;
 
-function describeUnit(item: WorkItem, unit: UnitOfStation, isRunning: boolean): BusinessUnit {
+function describeUnit(item: WorkItem, unit: UnitOfStation, isRunning: boolean, isCompleted: boolean): BusinessUnit {
   const { id, name, page, queryPage = page } = unit;
   const isWritten = isRunning && (item.kind === 'step' || isOpinion(unit));
   const open = item.state === words.STATE_SUSPENDED ? item.state : words.STATE_RUNNING;
   // What is only there to be read leaves nothing to do, and whoever is asked only reads.
   const isRead = unit.required === false || item.kind === 'question';
-  const isDone = item.done.includes(id) || (isRead && !isOpinion(unit));
-  const state = isDone ? words.STATE_COMPLETED : open;
+  const state = isCompleted || (isRead && !isOpinion(unit)) ? words.STATE_COMPLETED : open;
   return {
     contextId: partContext(item, isWritten, 'unit', id),
     name,
@@ -193,8 +198,7 @@ function amountOf({ store, user }: Acting, process: Process): number | undefined
   const [asked] = Object.values(amounts?.(store, context) ?? {});
   if (asked !== undefined) return asked;
   const fields = store.find(subject.collection, String(context[subject.key]))?.content.formData ?? {};
-  const name = subject.decided.findLast((field) => /amount1?$/i.test(field));
-  return name && fields[name] ? Number(fields[name]) : undefined;
+  return subject.amount && fields[subject.amount] ? Number(fields[subject.amount]) : undefined;
 }
 
 /** Who has it, or who may take it. */

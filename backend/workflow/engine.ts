@@ -138,11 +138,19 @@ function demandOpinion(store: Acting['store'], process: Process, item: WorkItem,
 export const openUnit = (
   store: Acting['store'],
   process: Process,
-  { act, done }: WorkItem,
+  item: Pick<WorkItem, 'act' | 'done'>,
 ): UnitOfStation | undefined =>
-  unitsAt(store, process, stationOf(process.key, act)).find(
-    ({ id, required = true }) => required && !done.includes(id),
+  unitsAt(store, process, stationOf(process.key, item.act)).find(
+    (unit) => (unit.required ?? true) && !isDone(store, process, item, unit),
   );
+
+/** Whether a step was completed, and what it said then is still true. */
+export const isDone = (
+  store: Acting['store'],
+  process: Process,
+  { done }: Pick<WorkItem, 'done'>,
+  { id, holds }: UnitOfStation,
+): boolean => done.includes(id) && (!holds || holds(store, contextOf(store, process)));
 
 type Chosen = Pick<OperationOfStation, 'id' | 'name' | 'attributes' | 'isEarly'>;
 

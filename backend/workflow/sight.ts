@@ -1,6 +1,7 @@
 /** Who may look at which process: the staff at all, business partners at those in which they have a part. */
 import type { Store } from '@backend/server/contract';
 import { maxBy } from 'lodash-es';
+import type { Pages } from './definition';
 import { definitions, stationOf } from './definitions';
 import { EngineFailure } from './failure';
 import type { Acting } from './people';
@@ -17,22 +18,24 @@ export const hasPart = ({ store, user }: Sees, { id, creatorId }: Process): bool
 /** Copies and questions are there to be read. */
 const stepsOf = (store: Store, processId: string) => itemsOf(store, processId).filter(({ kind }) => kind === 'step');
 
-/** Whether a step of the process is at this user; where `pages` are named, one at which such a page is filled in. */
-export function worksOn({ store, user }: Sees, processId: string, pages?: readonly string[]): boolean {
+/** The pages of the steps that are at this user. */
+export function pagesAt({ store, user }: Sees, processId: string): string[] {
   const { key = '' } = processes.find(store, processId) ?? {};
-  return stepsOf(store, processId).some(
-    (item) =>
-      isOpen(item) &&
-      isFor(item, user.id) &&
-      (!pages || stationOf(key, item.act).units.some(({ page }) => pages.includes(page))),
-  );
+  const steps = stepsOf(store, processId).filter((item) => isOpen(item) && isFor(item, user.id));
+  return steps.flatMap(({ act }) => stationOf(key, act).units.map(({ page }) => page));
+}
+
+/** Whether a step of the process is at this user; where `pages` are named, one at which such a page is filled in. */
+export function worksOn(sees: Sees, processId: string, pages?: Pages | readonly string[]): boolean {
+  const wanted = pages && new Set(Array.isArray(pages) ? pages : Object.keys(pages));
+  return pagesAt(sees, processId).some((page) => wanted?.has(page) ?? true);
 }
 
 /** Whether the user may change these keys of the process context: some belong to the page on which they are decided. */
 export function mayTell(sees: Sees, processId: string, keys: readonly string[]): boolean {
   const { keeps = {} } = definitions.get(processes.find(sees.store, processId)?.key ?? '') ?? {};
   return Object.entries(keeps).every(
-    ([key, page]) => !keys.includes(key) || (page !== null && worksOn(sees, processId, [page])),
+    ([key, page]) => !keys.includes(key) || (page !== null && pagesAt(sees, processId).includes(page)),
   );
 }
 

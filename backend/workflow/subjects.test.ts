@@ -1,4 +1,3 @@
-import { nameBeside } from '@backend/server/calls';
 import type { Stored } from '@backend/server/contract';
 import { MemoryStore } from '@backend/store/store';
 import { publish, save, withFields } from '@backend/store/versions';
@@ -7,7 +6,7 @@ import { expect, test } from 'vitest';
 import type { TemplateContent } from '@/admin/templates/types';
 import { readPages } from '@/workflow/pages';
 import type { ProcessDefinition, ProcessEnd } from './definition';
-import { definitions, documentsOf } from './definitions';
+import { definitions } from './definitions';
 import { settle } from './subjects';
 
 /** As the ends of an example: a contract with its rents. */
@@ -15,9 +14,8 @@ const CONTRACT = {
   subject: {
     key: 'contractId',
     collection: 'contract',
-    pages: [],
+    pages: {},
     parts: { rent: 'contractId' },
-    decided: ['amount'],
   },
 } as unknown as ProcessDefinition;
 
@@ -50,22 +48,6 @@ test.each([
   if (left.contract[1] === 'RELEASE') expect(numbersIn('rent_res').sort()).toEqual(left.rent);
 });
 
-test('what decisions rest on are fields that the documents have', () => {
-  const fields = new Map<string, string[]>();
-  for (const { content } of readExamples(new Date()).get('sys_template') ?? []) {
-    const { collectionName = '', schema } = content as unknown as TemplateContent;
-    fields.set(collectionName, [...(fields.get(collectionName) ?? []), ...Object.keys(schema.properties ?? {})]);
-  }
-  const unknown = [...definitions.values()].flatMap((definition) =>
-    documentsOf(definition).flatMap(({ collection, decided }) =>
-      decided
-        .filter((name) => !fields.get(nameBeside(collection))?.includes(name))
-        .map((name) => `${definition.key}: ${name}`),
-    ),
-  );
-  expect(unknown).toEqual([]);
-});
-
 test('every task says at its head what is asked for', async () => {
   const { units } = await readPages();
   const told = (readExamples(new Date()).get('sys_template') ?? []).filter(({ content }) => {
@@ -74,7 +56,7 @@ test('every task says at its head what is asked for', async () => {
   });
   const codes = new Set(told.map(({ uniqueCode }) => uniqueCode));
   const silent = [...definitions.values()].filter(({ subject, amounts }) => {
-    const pages = subject?.pages.map((key) => units.get(key)) ?? [];
+    const pages = Object.keys(subject?.pages ?? {}).map((key) => units.get(key)) ?? [];
     const forms = [subject?.form, ...pages.map((page) => page && 'form' in page && page.form)];
     return !amounts && !forms.some((form) => form && codes.has(form));
   });

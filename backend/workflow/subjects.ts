@@ -7,15 +7,16 @@ import type { Store, Stored, Who } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';
 import { sameBut } from '@backend/store/sameValues';
 import { publish, releasedOf, remove, restore } from '@backend/store/versions';
-import { get, isEmpty, omit, pick } from 'lodash-es';
+import { get, isEmpty, omit } from 'lodash-es';
 import type { FormValues } from '@/core/documents/types';
 import type { ContextFacts } from '@/workflow/context';
 import type { Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
 import { decidedDocuments, definitions, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
+import { changedFields, fieldsOn, isLink, isNothing } from './pageFields';
 import type { Acting } from './people';
 import { runningRecords } from './records';
-import { hasSentOn, worksOn } from './sight';
+import { hasSentOn, pagesAt, worksOn } from './sight';
 
 type Sees = Pick<Acting, 'store' | 'user'>;
 
@@ -87,12 +88,33 @@ function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main
   return mayChangeCustomerOf(content.formData, user, store);
 }
 
+/**
+ * The fields that somebody changes in a step without having them on its pages. `before` is missing for a new document, which
+ * also brings what it belongs to.
+ */
+export function changedUnseen(sees: Sees, collection: string, document: Owned, before: Owned | undefined): string[] {
+  const { store } = sees;
+  return mainsOf(store, collection, document).flatMap(({ main, found }) => {
+    const running = decidedIn(store, main, found.id ?? '');
+    if (!running) return [];
+    const { process, as } = running;
+    const part = main === collection ? undefined : as.parts?.[collection];
+    const pages = typeof part === 'string' ? undefined : (part?.pages ?? as.pages);
+    const at = pagesAt(sees, process.id).filter((page) => pages && page in pages);
+    const shown = at.map((page) => fieldsOn(store, pages ?? {}, page));
+    if (!at.length || shown.some((fields) => !fields)) return [];
+    return changedFields(document, before?.content.formData).filter(
+      (name) => !shown.some((fields) => fields?.has(name)) && (before || !isLink(name)),
+    );
+  });
+}
+
 /** Papers are written at a step for them: such a step finds what is there by its project, and takes that for its own. */
 const pagesOfPaper = (collection: string): readonly string[] | undefined => {
   const papers = [...definitions.values()]
     .flatMap(({ papers = [] }) => papers)
     .filter((one) => one.collection === collection);
-  return papers.length ? papers.flatMap(({ pages }) => pages) : undefined;
+  return papers.length ? papers.flatMap(({ pages }) => Object.keys(pages)) : undefined;
 };
 
 /** Whether somebody may name a document as what a process decides on. */
@@ -115,19 +137,33 @@ export const restsOn =
   (definition: ProcessDefinition) =>
   (store: Store, context: ContextFacts): string =>
     JSON.stringify(
-      documentsOf(definition).map(({ key, collection, decided, parts }) => {
+      documentsOf(definition).map(({ key, collection, immaterial, parts = {} }) => {
         const id = String(context[key] ?? '');
-        return [pick(store.find(collection, id)?.content.formData, decided), ...partsDecided(store, id, parts)];
+        const main = said(store.find(collection, id)?.content.formData, immaterial);
+        return [main, ...Object.entries(parts).map(([name, part]) => (id ? saidInParts(store, name, part, id) : []))];
       }),
     );
 
-const partsDecided = (store: Store, id: string, parts: Subject['parts'] = {}) =>
-  Object.entries(parts).flatMap(([collection, part]) => {
-    if (!id || typeof part === 'string' || !part.decided) return [];
-    const { field, decided } = part;
-    const own = store.all(collection).filter(({ content }) => get(content.formData, field) === id);
-    return own.map((one) => [one.id, pick(one.content.formData, decided)]);
-  });
+function saidInParts(store: Store, collection: string, part: string | Part, id: string): string[] {
+  const own = store.all(collection).filter(({ content }) => get(content.formData, fieldOf(part)) === id);
+  const immaterial = typeof part === 'string' ? [] : part.immaterial;
+  return own.map(({ content }) => JSON.stringify(said(content.formData, immaterial))).sort();
+}
+
+/** Marks of the screens and the server, and by what they know rows: a save alone renews them. */
+const STAMP = /^(_.*|id|uniqueId|key|(created|altered|latest)[A-Z].*)$/;
+
+/** The values without what doesn't matter, so that the same content is the same text. */
+function said(value: unknown, immaterial: readonly string[] = []): unknown {
+  if (Array.isArray(value)) return value.map((one) => said(one));
+  if (typeof value !== 'object' || value === null) return value;
+  const entries = Object.entries(value).filter(
+    ([name, one]) => !isNothing(one) && !STAMP.test(name) && !immaterial.includes(name),
+  );
+  return Object.fromEntries(
+    entries.sort(([one], [other]) => (one < other ? -1 : 1)).map(([name, one]) => [name, said(one)]),
+  );
+}
 
 /** A good end releases what was decided on. After any other, what had been released is again as it was. */
 export function settle(definition: ProcessDefinition, end: ProcessEnd): void {

@@ -222,11 +222,11 @@ test('pages of steps name templates and fields that exist', () => {
 test('processes name pages and roles that exist, and have English names', () => {
   const pages = new Set(units.flatMap(({ row }) => row.key));
   const ofDocuments = [...definitions.values()].flatMap((definition) =>
-    documentsOf(definition).flatMap(({ key, collection, pages: filledIn, decided, parts = {} }) => {
+    documentsOf(definition).flatMap(({ key, collection, pages: filledIn, immaterial = [], amount, parts = {} }) => {
       const by = `${filesWith(definition.key, '/definitions/')}: ${definition.key}, ${key}`;
       return [
-        ...unknown(by, 'page', filledIn, (page) => pages.has(page)),
-        ...unknown(by, 'field', decided, (field) => isStored(field, collection)),
+        ...unknown(by, 'page', Object.keys(filledIn), (page) => pages.has(page)),
+        ...unknown(by, 'field', [...immaterial, amount], (field) => isStored(field, collection)),
         // As above, one that is called like its key needs to stand in no form.
         ...Object.entries(parts).flatMap(([part, as]) =>
           unknown(by, 'field', [fieldOf(as)], (one) => one === key || isStored(one, part)),

@@ -4,7 +4,7 @@ import { beginRelief, settleRelief } from './relief';
 
 /** The late charges of which the customer is let off. */
 const WAIVED = {
-  subject: { key: 'waiveUniqueId', collection: 'lpc_waive_info', decided: ['overdueAmount', 'applyWaiveAmount'] },
+  subject: { key: 'waiveUniqueId', collection: 'lpc_waive_info', amount: 'applyWaiveAmount' },
   onEnd: settleRelief,
 } as const;
 
@@ -26,7 +26,7 @@ export const definitions = [
     ...WAIVED,
     key: 'LPCWaive',
     name: ['逾期费减免流程', 'Waiver of late charges'],
-    unit: ['lpcWaive', ['减免申请', 'Waiver application'], 'collection/LateChargeWaiver'],
+    unit: ['lpcWaive', ['减免申请', 'Waiver application'], 'collection/LateChargeWaiver', 'waiveApplication'],
     steps: [
       [4, ['减免申请', 'Waiver application'], ['Collector']],
       [5, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
@@ -37,7 +37,7 @@ export const definitions = [
     ...WAIVED,
     key: 'liquDamaRelief',
     name: ['违约金减免流程', 'Relief of late charges on a contract'],
-    unit: [relief.id, relief.name, relief.page],
+    unit: [relief.id, relief.name, relief.page, 'waiveApplication'],
     steps: [
       [1, ['减免申请', 'Waiver application'], ['Collector'], { units: [relief, details] }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], SHOWN],

@@ -25,11 +25,10 @@ const request: UnitOfStation = {
   required: false,
 };
 /** All of them are filled in by forms of their own. */
-const paper = (key: Subject['key'], page: string, decided: readonly string[] = []): Subject => ({
+const paper = (key: Subject['key'], page: string, form: string): Subject => ({
   key,
   collection: 'factor_payment_info',
-  pages: [page],
-  decided,
+  pages: { [page]: form },
 });
 const CONFIRMED = [
   text(['付款金额与合同付款计划一致', 'The amount agrees with the payment plan of the contract']),
@@ -44,16 +43,20 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'payoutId',
       collection: REQUESTS,
-      pages: ['taskguide/GuardedSave'],
-      decided: ['NowAmount1', 'chargeList', 'marginList', 'bankInstructionsList', 'paymentDate'],
+      pages: { 'taskguide/GuardedSave': 'paymentApply' },
+      amount: 'NowAmount1',
     },
     papers: [
-      paper('officeId', 'taskguide/UserOrganisation'),
-      paper('reviewersId', 'taskguide/ReviewApprover'),
-      paper('decisionId', 'taskguide/ReopenUnits', ['approvedAmount']),
-      paper('approvalId', 'taskguide/FormWithOpinion'),
-      paper('arrangementId', 'taskguide/WorkItemAttributes'),
-      { key: 'customerChangeId', collection: 'customer_change_info', pages: [change.page], decided: [] },
+      paper('officeId', 'taskguide/UserOrganisation', 'paymentOffice'),
+      paper('reviewersId', 'taskguide/ReviewApprover', 'paymentReviewers'),
+      paper('decisionId', 'taskguide/ReopenUnits', 'paymentDecision'),
+      paper('approvalId', 'taskguide/FormWithOpinion', 'paymentApproval'),
+      paper('arrangementId', 'taskguide/WorkItemAttributes', 'paymentArrangement'),
+      {
+        key: 'customerChangeId',
+        collection: 'customer_change_info',
+        pages: { [change.page]: 'customerChange' },
+      },
     ],
     stations: [
       {

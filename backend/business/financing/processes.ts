@@ -7,13 +7,12 @@ const CHIEF = [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']] as con
 /** Its schedule follows it. */
 const parts = { financing_repayment_plan: 'ownerId' };
 
-const TERMS = ['annualInterestRate', 'startDate', 'dueDate', 'algTemplate', 'agreedRepayMent', 'interestPeriod'];
 const contract = {
   key: 'contractUniqueId',
   collection: CONTRACT.collectionName,
   form: 'financingContract',
   parts,
-  decided: ['financingCustId', ...TERMS, 'financingAmount'],
+  amount: 'financingAmount',
 } as const;
 
 export const definitions = [
@@ -21,14 +20,19 @@ export const definitions = [
     key: 'financingContract',
     name: ['融资合同审批流程', 'Financing contract approval'],
     subject: contract,
-    unit: ['financingContract', ['融资合同', 'Financing contract'], 'financing/Contract'],
+    unit: ['financingContract', ['融资合同', 'Financing contract'], 'financing/Contract', 'financingContract'],
     steps: [[1, ['合同录入', 'Contract'], ['Finance'], { onSent: handInContract }], CHIEF],
   }),
   approval({
     key: 'financingContractAdjust',
     name: ['融资合同调整流程', 'Adjustment of a financing contract'],
     subject: { ...contract, isChosen: true },
-    unit: ['financingAdjustment', ['还款计划调整', 'Adjusted schedule'], 'financing/Adjustment'],
+    unit: [
+      'financingAdjustment',
+      ['还款计划调整', 'Adjusted schedule'],
+      'financing/Adjustment',
+      'financingRepaymentPlanAdjust',
+    ],
     steps: [[1, ['调整申请', 'Request'], ['Finance'], { onSent: handInContract }], CHIEF],
   }),
   approval({
@@ -39,9 +43,9 @@ export const definitions = [
       collection: WITHDRAWAL.collectionName,
       form: 'financingWithdrawal',
       parts,
-      decided: ['contractId', 'withdrawalDate', 'withdrawalEndDate', 'principalPayPlan', 'withdrawalAmount'],
+      amount: 'withdrawalAmount',
     },
-    unit: ['financingWithdrawal', ['提款信息', 'Withdrawal'], 'financing/Withdrawal'],
+    unit: ['financingWithdrawal', ['提款信息', 'Withdrawal'], 'financing/Withdrawal', 'financingWithdrawal'],
     steps: [[1, ['提款申请', 'Request'], ['Finance'], { onSent: handInWithdrawal }], CHIEF],
   }),
   approval({
@@ -51,9 +55,8 @@ export const definitions = [
       key: 'applyUniqueId',
       collection: REPAYMENT.collectionName,
       form: 'financingRepaymentApply',
-      decided: ['withdrawalId', 'planPayDate', 'realPayPrincipal', 'realPayInterest'],
     },
-    unit: ['financingRepayment', ['还款申请', 'Repayment'], 'financing/Repayment'],
+    unit: ['financingRepayment', ['还款申请', 'Repayment'], 'financing/Repayment', 'financingRepaymentApply'],
     steps: [[1, ['还款申请', 'Request'], ['Finance'], { onSent: handInRepayment }], CHIEF],
     onEnd: settleRepaid,
   }),
@@ -63,9 +66,9 @@ export const definitions = [
     subject: {
       key: 'applyUniqueId',
       collection: 'financing_fund_transfer',
-      decided: ['payerAccount', 'payeeAccount', 'transferAmount'],
+      amount: 'transferAmount',
     },
-    unit: ['fundTransfer', ['划转申请', 'Transfer'], 'financing/FundTransfer'],
+    unit: ['fundTransfer', ['划转申请', 'Transfer'], 'financing/FundTransfer', 'financingFundTransfer'],
     steps: [[1, ['划转申请', 'Request'], ['Finance']], CHIEF],
   }),
 ];

@@ -85,10 +85,9 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'accessUniqueId',
       collection: 'introducer_assessment_info',
-      pages: [assessment.page, checklist.page],
+      pages: { [assessment.page]: undefined, [checklist.page]: undefined },
       parts: { introducer_checklist: 'accessUniqueId' },
       follows: ['FirstSubmitTime'],
-      decided: [],
     },
     onStart,
     onEnd,

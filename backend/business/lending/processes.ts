@@ -20,15 +20,17 @@ const onLeases = [contract, application, accounts, inputTax, riskProofs];
 
 const factored = unit('application', ['放款申请', 'Loan application'], 'lending/FactoringApplication');
 
-const DECIDED = ['loanAmount', 'actualAmount', 'estimateLoanDate', 'preRentPeriod', 'chargeList', 'marginList'];
 const loan = {
   key: 'lendId',
   collection: 'contract_loan_info',
-  decided: [...DECIDED, 'agreedRepayMent', 'algorithmItemInfo', 'payeeInfo'],
+  amount: 'actualAmount',
 } as const satisfies Partial<Subject>;
 const PARTS: Record<string, Part> = {
-  contract_tax_info: { field: 'lendId', pages: [inputTax.page] },
-  contract_account_info: { field: 'lendId', pages: [accounts.page], decided: ['lendAccount'] },
+  contract_tax_info: { field: 'lendId', pages: { [inputTax.page]: undefined } },
+  contract_account_info: {
+    field: 'lendId',
+    pages: { [accounts.page]: 'accountMaintenanceFactor' },
+  },
 };
 
 /** Which contract it is on, the server says. */
@@ -36,7 +38,7 @@ const KEPT = { contractUniqueId: null, contractId: null, projectUniqueId: null, 
 
 const BILL = {
   collection: 'acceptance_bill_info',
-  decided: ['billNo', 'billAmount', 'payee', 'acceptor', 'issueDate', 'dueDate'],
+  amount: 'billAmount',
 } as const;
 /** A project is paid by a bill of either kind, or by both. */
 const issued = unit('acceptanceBill', ['开出的承兑汇票', 'Bill that is issued'], 'lending/AcceptanceBill', {
@@ -54,7 +56,7 @@ export const definitions = [
     key: 'loanApprovalProcess',
     name: ['放款审批流程', 'Approval of a payout'],
     subject: { ...loan, form: 'lendApplication', parts: PARTS },
-    unit: [application.id, application.name, application.page],
+    unit: [application.id, application.name, application.page, 'lendApplication'],
     steps: [
       [1, ['放款申请', 'Request for the payout'], ['Sales'], { units: onLeases, onSent: handInLoan }],
       [2, HEAD, ['SalesHead'], { units: [...onLeases.map(shown), opinion()] }],
@@ -68,7 +70,7 @@ export const definitions = [
     key: 'loanApprovalFactoring',
     name: ['保理放款审批流程', 'Factoring loan approval'],
     subject: { ...loan, form: 'lendApplicationFactor' },
-    unit: [factored.id, factored.name, factored.page],
+    unit: [factored.id, factored.name, factored.page, 'lendApplicationFactor'],
     steps: [
       [1, ['放款申请', 'Request for the payout'], ['Sales', 'BD'], { onSent: handInLoan }],
       [2, HEAD, ['SalesHead']],
@@ -82,8 +84,8 @@ export const definitions = [
     key: 'acceptanceApproval',
     name: ['验收审批流程', 'Acceptance approval'],
     subject: { ...BILL, key: 'acceptanceBillId', form: 'acceptanceBill' },
-    papers: [{ ...BILL, key: 'acceptanceBillInId', pages: [received.page] }],
-    unit: [issued.id, issued.name, issued.page],
+    papers: [{ ...BILL, key: 'acceptanceBillInId', pages: { [received.page]: 'acceptanceBill-in' } }],
+    unit: [issued.id, issued.name, issued.page, 'acceptanceBill'],
     steps: [
       [1, ['提交申请', 'Request'], ['Sales', 'BD'], { units: [issued, received] }],
       [2, HEAD, ['SalesHead'], { units: [...[issued, received].map(shown), opinion()] }],

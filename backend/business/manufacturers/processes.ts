@@ -33,17 +33,19 @@ export const definitions = [
       key: 'projectUniqueId',
       collection: LESSEES.projects,
       form: 'manufacturerProject',
-      decided: ['projectName'],
+
       parts: {
         [LESSEES.quotations]: {
           field: 'projectUniqueId',
-          pages: [QUOTATIONS],
-          decided: ['custName', 'principal', 'annualInterestRate', 'leasePeriodStr', 'chargeAmount', 'serverAmount'],
+          pages: { [QUOTATIONS]: undefined },
         },
-        [LESSEES.leases]: { field: 'projectUniqueId', pages: [QUOTATIONS], decided: ['leasesName', 'unitPrice'] },
+        [LESSEES.leases]: {
+          field: 'projectUniqueId',
+          pages: { [QUOTATIONS]: undefined },
+        },
       },
     },
-    unit: ['quotations', ['承租人报价', 'Quotations of the lessees'], QUOTATIONS],
+    unit: ['quotations', ['承租人报价', 'Quotations of the lessees'], QUOTATIONS, 'manufacturerProject'],
     steps: [[1, ['立项申请', 'Project application'], ['Sales'], { onSent: demandCredit }], HEAD],
     // By the manufacturer's limit it is decided how much its lessees can get.
     keeps: { manufacturerId: null },
@@ -57,18 +59,23 @@ export const definitions = [
       key: 'manufactureLoanId',
       collection: LOAN_APPLICATIONS,
       form: 'manufacturerLoanApplication',
-      decided: [],
+
       parts: {
         [LESSEES.loans]: {
           field: 'manufactureLoanId',
-          pages: [LOANS],
-          decided: ['loanAmount', 'estimateLoanDate', 'zeroRentAndCharge'],
+          pages: { [LOANS]: undefined },
         },
-        [ACCOUNTS]: { field: 'manufactureLoanId', pages: [LEND_ACCOUNTS], decided: ['lendAccount'] },
-        [ZERO_RENTS]: { field: 'manufactureLoanId', pages: [ZERO_RENT], decided: ['chargeList', 'marginList'] },
+        [ACCOUNTS]: {
+          field: 'manufactureLoanId',
+          pages: { [LEND_ACCOUNTS]: 'accountMaintenance' },
+        },
+        [ZERO_RENTS]: {
+          field: 'manufactureLoanId',
+          pages: { [ZERO_RENT]: 'zeroRentAndChargeList' },
+        },
       },
     },
-    unit: ['loans', ['合作方放款申请', 'Loans of the lessees'], LOANS],
+    unit: ['loans', ['合作方放款申请', 'Loans of the lessees'], LOANS, 'manufacturerLoanApplication'],
     more: [
       ['accounts', ['银行账号', 'Bank accounts'], LEND_ACCOUNTS],
       ['charges', ['零期租金及费用', 'Charges and deposits'], ZERO_RENT],
@@ -89,9 +96,8 @@ export const definitions = [
       key: 'manufactureChargeId',
       collection: CHARGE_APPLICATIONS,
       form: 'manufacturerChargeApply',
-      decided: ['accountName', 'openingBank', 'bankAccountNo'],
     },
-    unit: ['fees', ['厂商费用', 'Fees'], 'manufacturers/Charges'],
+    unit: ['fees', ['厂商费用', 'Fees'], 'manufacturers/Charges', 'manufacturerChargeApply'],
     steps: [[1, ['费用申请', 'Request'], ['Sales']], HEAD, [3, ['财务付款', 'Payment'], ['Finance']]],
     keeps: { chargeIds: null, loanIds: null, custId: null },
     onStart: beginFees,

@@ -10,14 +10,14 @@ export const definitions: ProcessDefinition[] = [
       key: 'specialPriceApplyId',
       collection: 'pricing_special_apply',
       form: 'specialPriceApply',
-      decided: ['pricingCode', 'annualInterestRate', 'xirr', 'roe', 'selledReceivables', 'forfaitingAmount'],
+      amount: 'forfaitingAmount',
     },
     // Whose price it is stays as it began, and the documents say who decides.
     keeps: { toCEO: null, custId: null, limitId: null, CAId: null, specialPriceApplyId: null },
     onStart: beginSpecialPrice,
     knows: specialPriceFacts,
     onEnd: settleSpecialPrice,
-    unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice'],
+    unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice', 'specialPriceApply'],
     steps: [
       [1, ['特殊价格申请', 'Special price application'], ['Sales']],
       [
@@ -36,12 +36,11 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'assignmentId',
       collection: 'allocation_price_Tab',
-      decided: ['labelName', 'annualinterestrate', 'xirr', 'businessType'],
     },
     keeps: { assignmentId: null, custId: null },
     onStart: beginAssignment,
     onEnd: settleAssignment,
-    unit: ['assignLabels', ['定价标签分配', 'Assigned label'], 'pricing/AssignLabels'],
+    unit: ['assignLabels', ['定价标签分配', 'Assigned label'], 'pricing/AssignLabels', 'assignLabelsTabulate'],
     steps: [
       [1, ['特殊价格申请', 'Special price application'], ['Sales']],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
@@ -54,9 +53,8 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'schemaApplyId',
       collection: 'special_schema_apply',
-      decided: ['debtorId', 'algTemplate'],
     },
-    unit: ['specialSchema', ['特殊还款结构', 'Repayment structure'], 'pricing/SpecialSchema'],
+    unit: ['specialSchema', ['特殊还款结构', 'Repayment structure'], 'pricing/SpecialSchema', 'specialSchemaApply'],
     steps: [
       [1, ['特殊还款结构申请', 'Application'], ['Sales']],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],

@@ -52,40 +52,41 @@ const opinionSheets: UnitOfStation = {
 /** The terms of a project, which its contract begins with. */
 const PRICED = {
   field: 'projectUniqueId',
-  decided: ['principal', 'annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency'],
 };
 
 /** What belongs to a leasing project, and the pages on which it is filled in. */
 const PARTS: Record<string, Part> = {
-  assets_collateral_info: { field: 'projectUniqueId', pages: [collateral.page], isKeptUp: true },
-  project_DataList_Info: { field: 'projectUniqueId', pages: [partyDocuments.page] },
-  document_list: { field: 'relateUniqueId', pages: [checklist.page], isKeptUp: true },
-  project_risk_condition: { field: 'projectUniqueId', pages: [riskConditions.page] },
-  project_quotation_info: { ...PRICED, pages: [project.page] },
-  assets_lease_info: { field: 'projectUniqueId', pages: [leased.page], decided: ['leasesName', 'totalNetWorth'] },
-  assets_lease_itempackage: { field: 'projectUniqueId', pages: [leased.page] },
-  assets_lease_item: { field: 'projectUniqueId', pages: [leased.page] },
-  assets_lease_invoice: { field: 'projectUniqueId', pages: [leased.page], isKeptUp: true },
-  project_subject_matter: { field: 'projectUniqueId', pages: [leased.page] },
+  assets_collateral_info: { field: 'projectUniqueId', pages: { [collateral.page]: undefined }, isKeptUp: true },
+  project_DataList_Info: { field: 'projectUniqueId', pages: { [partyDocuments.page]: undefined } },
+  document_list: { field: 'relateUniqueId', pages: { [checklist.page]: undefined }, isKeptUp: true },
+  project_risk_condition: { field: 'projectUniqueId', pages: { [riskConditions.page]: undefined } },
+  project_quotation_info: { ...PRICED, pages: { [project.page]: undefined } },
+  assets_lease_info: {
+    field: 'projectUniqueId',
+    pages: { [leased.page]: undefined },
+  },
+  assets_lease_itempackage: { field: 'projectUniqueId', pages: { [leased.page]: undefined } },
+  assets_lease_item: { field: 'projectUniqueId', pages: { [leased.page]: undefined } },
+  assets_lease_invoice: { field: 'projectUniqueId', pages: { [leased.page]: undefined }, isKeptUp: true },
+  project_subject_matter: { field: 'projectUniqueId', pages: { [leased.page]: undefined } },
 };
 
 const leasing: Subject = {
   key: 'projectUniqueId',
   collection: 'project_basic_info',
-  pages: [project.page],
+  pages: { [project.page]: 'LeasingProjectBasic' },
   parts: PARTS,
-  decided: ['custId', 'amount', 'guaranteeWay', 'CommonLessee'],
+  amount: 'amount',
 };
 
-const paper = (key: Subject['key'], collection: string, { page }: UnitOfStation): Subject => ({
+const paper = (key: Subject['key'], collection: string, { page }: UnitOfStation, form: string): Subject => ({
   key,
   collection,
-  pages: [page],
-  decided: [],
+  pages: { [page]: form },
 });
-const reviewed = (page: UnitOfStation): Subject[] => [
-  paper('reviewSummaryId', 'project_review_summary', page),
-  paper('meetingMinutesId', 'meeting_minutes_info', minutes),
+const reviewed = (page: UnitOfStation, form: string): Subject[] => [
+  paper('reviewSummaryId', 'project_review_summary', page, form),
+  paper('meetingMinutesId', 'meeting_minutes_info', minutes, 'meetingMinutes'),
 ];
 
 /** What is the same for all processes with a review. */
@@ -161,7 +162,7 @@ export const definitions: ProcessDefinition[] = [
     key: 'projectApproval',
     name: text(['租赁项目审批流程', 'Lease project approval']),
     subject: leasing,
-    papers: reviewed(APPROVAL),
+    papers: reviewed(APPROVAL, 'judgesOpinionSummary'),
     stations: [
       leaseRequest(forCustomer),
       head(3, forCustomer, {
@@ -176,10 +177,10 @@ export const definitions: ProcessDefinition[] = [
     name: text(['项目审批流程', 'Project approval']),
     subject: leasing,
     papers: [
-      { ...paper('basicContractId', 'project_basic_contract', basicContracts), isChosen: true },
-      paper('reviewOpinionsUniqueId', 'project_object_opinions', objectOpinions),
-      { ...paper('approvalReportId', 'project_approval_report', approvalReport), isChosen: true },
-      ...reviewed(COMMENTS),
+      { ...paper('basicContractId', 'project_basic_contract', basicContracts, 'BasicContractUpload'), isChosen: true },
+      paper('reviewOpinionsUniqueId', 'project_object_opinions', objectOpinions, 'subjectMatterReviewOpinions'),
+      { ...paper('approvalReportId', 'project_approval_report', approvalReport, 'approvalReport'), isChosen: true },
+      ...reviewed(COMMENTS, 'commentSum'),
     ],
     stations: [
       leaseRequest(complete),
@@ -203,7 +204,10 @@ export const definitions: ProcessDefinition[] = [
     name: text(['项目调整审批流程', 'Adjustment of a project']),
     actPrefix: 'projectAdjApply',
     subject: { ...leasing, isChosen: true },
-    papers: [paper('projectAdjustId', 'project_adjust_info', explanation), ...reviewed(ADJUSTMENT)],
+    papers: [
+      paper('projectAdjustId', 'project_adjust_info', explanation, 'adjustment'),
+      ...reviewed(ADJUSTMENT, 'ProAdjOpinionSum'),
+    ],
     onStart: takeProject,
     stations: [
       leaseRequest(adjusted, ['调整申请', 'Request for an adjustment']),
@@ -220,13 +224,13 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'projectUniqueId',
       collection: 'projectFacting_basic_info',
-      pages: [factoringProject.page],
+      pages: { [factoringProject.page]: 'FactoringProjectBasic' },
       parts: {
-        project_quotation_info: { ...PRICED, pages: [factoringProject.page] },
-        document_list: { field: 'projectUniqueId', pages: [factoringChecklist.page] },
-        FactorProject_DataList_Info: { field: 'projectUniqueId', pages: [partyDocuments.page] },
+        project_quotation_info: { ...PRICED, pages: { [factoringProject.page]: undefined } },
+        document_list: { field: 'projectUniqueId', pages: { [factoringChecklist.page]: undefined } },
+        FactorProject_DataList_Info: { field: 'projectUniqueId', pages: { [partyDocuments.page]: undefined } },
       },
-      decided: ['custId', 'amount'],
+      amount: 'amount',
     },
     stations: [{ ...request(factored), roles: ['Sales', 'BD'] }, head(2, factored)],
   },

@@ -55,9 +55,8 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'ratingUniqueId',
       collection: RATINGS,
-      pages: [rating.page],
+      pages: { [rating.page]: 'flowRating' },
       form: 'flowRating',
-      decided: ['ratingResult'],
     },
     stations: [
       {

@@ -23,9 +23,9 @@ const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], 
 const STARTED_BY_STAFF: Steps = [[1, ['提交申请', 'Request'], ['Sales', 'BD', 'admin']], HEAD];
 
 const REQUEST: UnitOfStation = { id: 'request', name: text(['申请信息', 'Request']), page: 'requests/Request' };
-const unit = [REQUEST.id, REQUEST.name, REQUEST.page] as const;
+const unit = [REQUEST.id, REQUEST.name, REQUEST.page, 'flowRequest'] as const;
 
-const subject = { key: 'requestId', collection: 'flow_request', decided: ['custName', 'subject', 'amount'] } as const;
+const subject = { key: 'requestId', collection: 'flow_request', amount: 'amount' } as const;
 
 export const definitions = [
   ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, subject, unit, steps: STARTED_BY_STAFF })),

@@ -31,8 +31,8 @@ const amounts = (store: Store, { creditUniqueId }: ContextFacts) => {
 };
 
 const SEALING = 'contracts/Sealing';
-const LIST = ['accessoryList', ['合同清单', 'Contracts'], 'contracts/AccessoryList'] as const;
-const FILES = ['contractFiles', ['合同文件', 'Texts'], 'contracts/AccessoryFiles'] as const;
+const LIST = ['accessoryList', ['合同清单', 'Contracts'], 'contracts/AccessoryList', 'contractAccessoryList'] as const;
+const FILES = ['contractFiles', ['合同文件', 'Texts'], 'contracts/AccessoryFiles', 'accessoryContractFiles'] as const;
 const list = shown(unitOf(LIST));
 const files = shown(unitOf(FILES));
 
@@ -46,7 +46,7 @@ const sealing = (...read: UnitOfStation[]): Partial<Station> => ({
 const subject = {
   key: 'contractListUniqueId',
   collection: 'contract_accessory_list',
-  pages: [SEALING],
+  pages: { [SEALING]: 'accessorySealing' },
   parts: { contract_accessory_info: 'contractListUniqueId' },
 } as const;
 
@@ -54,9 +54,12 @@ export const definitions = [
   approval({
     key: 'contractAccessoryProcess',
     name: ['担保合同签订流程', 'Signing of guarantees'],
-    subject: { ...subject, decided: ['contractList'] },
+    subject: { ...subject },
     unit: LIST,
-    more: [['guaranteeDecision', ['担保决议', 'Resolutions'], 'contracts/GuaranteeDecision'], FILES],
+    more: [
+      ['guaranteeDecision', ['担保决议', 'Resolutions'], 'contracts/GuaranteeDecision', 'guaranteeDecision'],
+      FILES,
+    ],
     steps: [
       [1, ['合同制作', 'Drawing up'], ['Legal'], { onSent: listContracts }],
       [2, ['合同复核', 'Check of the contracts'], ['OPTL']],
@@ -70,7 +73,7 @@ export const definitions = [
   approval({
     key: 'GuaranteeContractRenewal',
     name: ['担保合同续签流程', 'Renewal of guarantees'],
-    subject: { ...subject, decided: ['contractList'], isChosen: true },
+    subject: { ...subject, isChosen: true },
     unit: LIST,
     steps: [
       [1, ['续签申请', 'Renewal request'], ['Sales'], { onSent: listContracts }],

@@ -1,7 +1,6 @@
 /** What customers, or those who look after them, apply for on a limit in force. */
 import { type Title, text } from '@backend/server/texts';
 import { approval, opinion, sendBack, shown, submit, type UnitOfStation, veto } from '@backend/workflow/definition';
-import { conditionsOf, MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
 import { beginDrawdown, handInDrawdown, LEASE, settleDrawdown } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
@@ -46,6 +45,9 @@ const sold: UnitOfStation = {
   required: false,
 };
 
+/** A drawdown by a debtor has a form of its own. */
+const APPLIED_FOR = { forms: ['factorApplication1', 'factorApplicationThird3'] };
+
 export const definitions = [
   approval({
     key: 'drawdown',
@@ -54,37 +56,33 @@ export const definitions = [
       key: 'factorUniqueId',
       collection: 'contract_main_info',
       form: 'factorApplication1',
-      pages: [single.page, acceptance.page],
-      decided: ['applicationAmount', 'startDate', 'grantPlan', 'chargeList', 'marginList', 'accountsReceivableList1'],
+      pages: { [single.page]: undefined, [acceptance.page]: 'factorAcceptance' },
+      amount: 'applicationAmount',
     },
     papers: [
       {
         key: 'contractListUniqueId',
         collection: 'contract_accessory_list',
-        pages: [contracts.page, signing.page],
+        pages: { [contracts.page]: 'contractList', [signing.page]: 'contractSign' },
         parts: { contract_accessory_info: 'contractListUniqueId' },
-        decided: ['contractList'],
       },
       {
         key: 'masterContractId',
         collection: 'contract_factor_main_info',
-        pages: [master.page],
-        decided: ['ContractTemplate', 'signatureType'],
+        pages: { [master.page]: undefined },
       },
       {
         key: 'orderModificationId',
         collection: 'factor_order_modification',
-        pages: ['factoring/Application'],
-        decided: ['orderList'],
+        pages: { 'factoring/Application': 'orderModfifyList2' },
       },
       {
         key: 'riskConditionId',
         collection: CONDITIONS,
-        pages: [conditions.page],
-        decided: Array.from({ length: MOST_PAYMENTS }, (_, at) => conditionsOf(at + 1)),
+        pages: { [conditions.page]: undefined },
       },
     ],
-    unit: ['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/Application'],
+    unit: ['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/Application', APPLIED_FOR],
     steps: [
       [1, ['用款申请', 'Drawdown request'], ['custAccount', 'Sales'], { onSent: handInDrawdown }],
       [
@@ -131,9 +129,8 @@ export const definitions = [
     subject: {
       key: 'uniqueId',
       collection: PAYMENT_CONDITIONS,
-      decided: ['riskConditionList', 'riskConditionLists'],
     },
-    unit: [proof.id, proof.name, proof.page],
+    unit: [proof.id, proof.name, proof.page, 'RiskConditionPayment'],
     steps: [
       [1, ['落实条件', 'Proof'], ['OP'], { units: [proof, sold], onSent: handInPayment }],
       [2, ['运营复核', 'Check by operations'], ['OPTL'], { units: [shown(proof), sold, opinion()] }],

@@ -7,7 +7,6 @@ interface Contract {
   key: string;
   name: Title;
   life: typeof lease;
-  decided: readonly string[];
   /** The page of the contract itself, and its text. */
   main: string;
   templateSign: string;
@@ -18,7 +17,7 @@ interface Contract {
   papers?: readonly UnitOfStation[];
 }
 
-function contractProcess({ key, name, life, decided, main, templateSign, below, signs, papers = [] }: Contract) {
+function contractProcess({ key, name, life, main, templateSign, below, signs, papers = [] }: Contract) {
   const { form, onStart, onSent, onEnd } = life;
   const contract: UnitOfStation = {
     ...{ id: 'contract', name: text(['主合同', 'Main contract']), page: main },
@@ -38,10 +37,9 @@ function contractProcess({ key, name, life, decided, main, templateSign, below, 
       key: 'contractUniqueId',
       collection: 'contract_main_info',
       form,
-      parts: { contract_accessory_info: { field: 'mainContractUniqueId', pages: [below] } },
-      decided,
+      parts: { contract_accessory_info: { field: 'mainContractUniqueId', pages: { [below]: undefined } } },
     },
-    unit: ['contract', contract.name, main],
+    unit: ['contract', contract.name, main, form],
     steps: [
       [1, ['合同申请', 'Request'], ['Sales', 'BD'], { units: [contract, others, ...papers], onSent }],
       [
@@ -69,7 +67,7 @@ export const definitions = [
     key: 'leaseContractProcess',
     name: ['租赁合同审批流程', 'Lease contract approval'],
     life: lease,
-    decided: ['principal', 'annualInterestRate', 'leasePeriod', 'supplierName'],
+
     main: 'contracts/LeaseContract',
     templateSign: 'leaseContractJson',
     below: 'contracts/SubContracts',
@@ -93,7 +91,7 @@ export const definitions = [
     key: 'factorrContractProcess',
     name: ['保理合同审批流程', 'Factoring contract approval'],
     life: factoring,
-    decided: ['principal', 'sellerName', 'annualInterestRate', 'leasePeriod', 'financeRepayMethod', 'agreedRepayMent'],
+
     main: 'contracts/FactoringContract',
     templateSign: 'factoringContractJson',
     below: 'contracts/FactoringSubContracts',

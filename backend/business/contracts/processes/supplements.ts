@@ -3,7 +3,7 @@ import { dropLeftOut, listSigned } from '../accessoryContracts';
 import { beginSupplement, handInSupplement } from '../supplements';
 
 const LIST = ['contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList'] as const;
-const CHANGE = ['supplement', ['变更内容', 'What changes'], 'contracts/Supplement'] as const;
+const CHANGE = ['supplement', ['变更内容', 'What changes'], 'contracts/Supplement', 'factorSupplement'] as const;
 const SIGNING = 'contracts/DrawdownSigning';
 const signing = unitOf(['signing', ['合同签署', 'Signing'], SIGNING]);
 const read = [CHANGE, LIST].map((one) => shown(unitOf(one)));
@@ -16,16 +16,15 @@ export const definitions = [
       key: 'factorUniqueId',
       collection: 'contract_main_info',
       form: 'factorSupplement',
-      decided: ['accountsReceivableList1', 'chargeList', 'supplementReason', 'startDate'],
+
       isChosen: true,
     },
     papers: [
       {
         key: 'contractListUniqueId',
         collection: 'contract_accessory_list',
-        pages: [LIST[2], SIGNING],
+        pages: { [LIST[2]]: 'supplementList', [SIGNING]: 'contractSign' },
         parts: { contract_accessory_info: 'contractListUniqueId' },
-        decided: ['contractList'],
       },
     ],
     unit: CHANGE,

@@ -48,12 +48,16 @@ const notAppliedFor = (fields: Record<string, unknown>, isPartner: boolean) => [
     : []),
 ];
 
+/** What a supplementary agreement is about. */
+const SUPPLEMENTED = ['accountsReceivableList1', 'chargeList', 'supplementReason', 'startDate', '_isValidate'];
+
 /** What the step at hand leaves as it is. */
 function keepsApplied({ content }: Owned, before: Record<string, unknown>, sees: Sees, { process, as }: Running) {
   // A contract in force changes in what its supplementary agreement is about, and in nothing else.
-  if (as.isChosen) return sameBut([...as.decided, '_isValidate'], content.formData, before);
-  const said = worksOn(sees, process.id, as.pages.slice(0, 1))
-    ? as.pages[0] === APPLICATION && ((fields: typeof before) => notAppliedFor(fields, sees.user.isPartner))
+  if (as.isChosen) return sameBut(SUPPLEMENTED, content.formData, before);
+  const [first] = Object.keys(as.pages);
+  const said = worksOn(sees, process.id, first ? [first] : [])
+    ? first === APPLICATION && ((fields: typeof before) => notAppliedFor(fields, sees.user.isPartner))
     : appliedFor;
   return !said || isEqual(said(content.formData), said(before));
 }

@@ -1,7 +1,12 @@
 /** Customers are graded by how likely they launder money: twice, by different people. */
 import { approval, approve, opinion, type ProcessDefinition, sendBack, veto } from '@backend/workflow/definition';
 
-const UNIT = ['LaunderMoneyRiskGrade', ['洗钱风险等级', 'Risk of money laundering'], 'credit/CustomerAssess'] as const;
+const UNIT = [
+  'LaunderMoneyRiskGrade',
+  ['洗钱风险等级', 'Risk of money laundering'],
+  'credit/CustomerAssess',
+  'LaunderMoneyRiskGrade',
+] as const;
 const [id, , page] = UNIT;
 
 export const definitions: ProcessDefinition[] = [
@@ -12,7 +17,6 @@ export const definitions: ProcessDefinition[] = [
       key: 'creditUniqueId',
       collection: 'customer_launder_grade',
       form: 'LaunderMoneyRiskGrade',
-      decided: ['riskGrade', 'industryRisk', 'regionRisk', 'businessRisk'],
     },
     unit: UNIT,
     steps: [

@@ -162,16 +162,16 @@ const headAmounts: ProcessDefinition['amounts'] = (store, context) => {
 const applicationOn = (units: readonly UnitOfStation[]): Subject => ({
   key: 'applyId',
   collection: 'limit_credit_apply',
-  pages: units.filter((unit) => [documents, concerned, correction].includes(unit)).map(({ page }) => page),
-  decided: [],
+  pages: Object.fromEntries(
+    units.filter((unit) => [documents, concerned, correction].includes(unit)).map(({ page }) => [page, undefined]),
+  ),
 });
 
 /** The labels that the analyst gives to debtors come into force with the approval. */
 const distribution: Subject = {
   key: 'checkDiscountLabelId',
   collection: 'discountLabel_distribution_info',
-  pages: [discounts.page],
-  decided: ['distributionList'],
+  pages: { [discounts.page]: 'distributionDLabel' },
 };
 
 interface LimitProcess {

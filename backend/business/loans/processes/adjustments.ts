@@ -18,14 +18,21 @@ export const definitions = [
       key: 'contractAdjustId',
       collection: ADJUSTMENTS,
       form: 'contractAdjustExplain',
-      pages: [schedule.page],
-      decided: ['agreedRepayMent', 'reason', 'content'],
+      pages: { [schedule.page]: undefined },
     },
     papers: [
-      { key: 'isExhibitionAdj', collection: 'project_exhibition_adjust', pages: [scheme.page], decided: ['scheme'] },
-      { key: 'reviewSummaryId', collection: 'project_review_summary', pages: [summary.page], decided: [] },
+      {
+        key: 'isExhibitionAdj',
+        collection: 'project_exhibition_adjust',
+        pages: { [scheme.page]: 'ExhibitionAdjustExplain' },
+      },
+      {
+        key: 'reviewSummaryId',
+        collection: 'project_review_summary',
+        pages: { [summary.page]: 'commentSum' },
+      },
     ],
-    unit: ['explanation', ['合同调整说明', 'What is adjusted'], explanation.page],
+    unit: ['explanation', ['合同调整说明', 'What is adjusted'], explanation.page, 'contractAdjustExplain'],
     steps: [
       [1, ['调整申请', 'Request for an adjustment'], ['Sales'], { units: filledIn, onSent: handInAdjustment }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],

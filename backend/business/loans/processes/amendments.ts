@@ -62,18 +62,20 @@ export const definitions = [
       key: 'applyId',
       collection: AMENDMENTS,
       form: 'postLoanAmendment',
-      decided: ['applyType', 'prepaySchedule', 'extensionSchedule', 'guarantees'],
     },
     papers: [
       {
         key: 'contractListUniqueId',
         collection: 'contract_accessory_list',
-        pages: [contracts.page, resolutions.page, sealing.page],
+        pages: {
+          [contracts.page]: 'postLoanContractList',
+          [resolutions.page]: 'guaranteeDecision',
+          [sealing.page]: 'WorkoutContractSigning',
+        },
         parts: { contract_accessory_info: 'contractListUniqueId' },
-        decided: ['contractList'],
       },
     ],
-    unit: ['amendment', ['变更申请', 'Request'], amendment.page],
+    unit: ['amendment', ['变更申请', 'Request'], amendment.page, 'postLoanAmendment'],
     steps: [
       [1, ['变更申请', 'Request'], ['Sales'], { units: filledIn, onSent: handIn }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],

@@ -26,9 +26,8 @@ export const definitions = [
       key: 'settlementId',
       collection: SETTLEMENTS,
       form: 'earlyRepayment',
-      decided: ['endDate', 'defaultRate', 'earlyInterest', 'earlyTotal', 'penalty'],
     },
-    unit: [REQUEST.id, REQUEST.name, REQUEST.page],
+    unit: [REQUEST.id, REQUEST.name, REQUEST.page, 'earlyRepayment'],
     steps: [
       [1, ['提前结清申请', 'Early settlement'], ['Sales'], { units: [REQUEST, RENTS] }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], SHOWN],

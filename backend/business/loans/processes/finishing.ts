@@ -6,8 +6,8 @@ export const definitions = [
   approval({
     key: 'contractFinish',
     name: ['合同结清流程', 'End of a contract'],
-    subject: { key: 'finishId', collection: FINISHES, decided: ['finishDate'] },
-    unit: ['contractFinish', ['结清申请', 'Request to close'], 'contracts/Finish'],
+    subject: { key: 'finishId', collection: FINISHES },
+    unit: ['contractFinish', ['结清申请', 'Request to close'], 'contracts/Finish', 'contractFinish'],
     steps: [
       [1, ['结清申请', 'Request to close'], ['OP']],
       [2, ['运营复核', 'Check by operations'], ['OPTL']],

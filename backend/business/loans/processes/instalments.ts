@@ -23,18 +23,16 @@ export const definitions = [
       key: 'invoiceUniqueId',
       collection: INSTALMENTS,
       form: 'instalmentSchedule',
-      pages: [seals.page, sealing.page],
-      decided: ['instalmentList', 'isFormContract', 'remark'],
+      pages: { [seals.page]: undefined, [sealing.page]: undefined },
     },
     papers: [
       {
         key: 'contractListUniqueId',
         collection: 'contract_accessory_list',
-        pages: [seals.page, sealing.page],
-        decided: [],
+        pages: { [seals.page]: 'instalmentFile', [sealing.page]: 'instalmentFile' },
       },
     ],
-    unit: ['instalments', ['分期还款计划', 'Instalments'], schedule.page],
+    unit: ['instalments', ['分期还款计划', 'Instalments'], schedule.page, 'instalmentSchedule'],
     steps: [
       [1, ['计划制作', 'Drawing up'], ['OP'], { units: [schedule, seals], onSent: notesUser('OPId') }],
       [

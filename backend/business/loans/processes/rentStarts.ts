@@ -1,6 +1,5 @@
 /** What is decided on loans that were paid out. */
 import { approval } from '@backend/workflow/definition';
-import { STARTED } from '@/business/schedules/rentStart';
 import { settleRentStart } from '../outcomes';
 import { beginRentStart, handInRentStart, STARTS } from '../rentStarts';
 
@@ -12,10 +11,9 @@ export const definitions = [
       key: 'rentId',
       collection: STARTS,
       form: 'startingRent',
-      // The last amount stands for the case in lists of tasks.
-      decided: [...STARTED, 'loanAmount'],
+      amount: 'loanAmount',
     },
-    unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent'],
+    unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent', 'startingRent'],
     steps: [
       [1, ['起租申请', 'Request'], ['Sales'], { onSent: handInRentStart }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],

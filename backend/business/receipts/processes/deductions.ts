@@ -6,8 +6,8 @@ export const definitions = [
   approval({
     key: 'marginDeduction',
     name: ['保证金抵扣流程', 'Deduction from a deposit'],
-    subject: { key: 'maginUniqueId', collection: DEDUCTIONS, decided: ['deductList', 'operateMoneyOk'] },
-    unit: ['marginDeduction', ['抵扣申请', 'Deduction request'], 'contracts/MarginDeduction'],
+    subject: { key: 'maginUniqueId', collection: DEDUCTIONS },
+    unit: ['marginDeduction', ['抵扣申请', 'Deduction request'], 'contracts/MarginDeduction', 'maginDeduction'],
     steps: [
       [1, ['抵扣申请', 'Deduction request'], ['Finance']],
       [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']],

@@ -11,7 +11,7 @@ const PAID = {
   subject: {
     key: 'payoutId',
     collection: 'paymentApply_Info',
-    decided: ['payee', 'applyAmount', 'openingBank', 'bankAccountNo'],
+    amount: 'applyAmount',
   },
 } as const;
 
@@ -20,7 +20,7 @@ export const definitions = [
     ...PAID,
     key: 'marginReturn',
     name: ['保证金退还流程', 'Deposit refund'],
-    unit: ['marginReturn', ['退还申请', 'Refund request'], 'receipts/MarginReturn'],
+    unit: ['marginReturn', ['退还申请', 'Refund request'], 'receipts/MarginReturn', 'marginRefundRequest'],
     steps: [
       [1, ['退还申请', 'Refund request'], ['Sales'], { next: [{ to: [2, 3] }] }],
       // Whether the contract has ended and whether anything is still owed, checked at the same time.
@@ -34,7 +34,7 @@ export const definitions = [
     ...PAID,
     key: 'paymentOtherRefund',
     name: ['其他退款流程', 'Other refund'],
-    unit: ['otherRefund', ['退款申请', 'Refund request'], 'receipts/OtherRefund'],
+    unit: ['otherRefund', ['退款申请', 'Refund request'], 'receipts/OtherRefund', 'otherRefundRequest'],
     steps: [
       [1, ['退款申请', 'Refund request'], ['Finance']],
       [4, ['运营复核', 'Check by operations'], ['OPTL']],
@@ -45,7 +45,7 @@ export const definitions = [
     ...PAID,
     key: 'LawFeePaymentApply',
     name: ['法律付款流程', 'Law fee payment'],
-    unit: ['lawFee', ['付款申请', 'Payment request'], 'receipts/LawFee'],
+    unit: ['lawFee', ['付款申请', 'Payment request'], 'receipts/LawFee', 'LawFeePaymentRequest'],
     steps: [
       [1, ['付款申请', 'Payment request'], ['Legal']],
       [2, ['风险总监审批', 'Approval by the CRO'], ['CRO']],

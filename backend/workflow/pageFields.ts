@@ -1,0 +1,64 @@
+/**
+ * What the pages of a step write. Whoever holds a step could send more than its form has: only fields that the page shows,
+ * or fills in by itself, change there.
+ */
+import type { Owned } from '@backend/server/collectionRules';
+import type { Store, Stored } from '@backend/server/contract';
+import { findTemplate } from '@backend/store/versions';
+import { isEqual } from 'lodash-es';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { FormValues } from '@/core/documents/types';
+import type { Pages } from './definition';
+
+/** The form says this of every document: whether it was complete when it was saved. */
+const ALWAYS = ['_isValidate'];
+
+/** What a page writes of a document, or nothing where its forms aren't named. */
+export function fieldsOn(store: Store, pages: Pages, page: string): ReadonlySet<string> | undefined {
+  const written = pages[page];
+  if (!written) return undefined;
+  const { forms, besides = [] } = typeof written === 'string' ? { forms: [written] } : written;
+  return new Set([...ALWAYS, ...besides, ...forms.flatMap((code) => [...fieldsOfForm(store, code)])]);
+}
+
+const known = new WeakMap<Stored, ReadonlySet<string>>();
+
+/** The fields that people can see in a form, with those that follow from them. */
+function fieldsOfForm(store: Store, code: string): ReadonlySet<string> {
+  const template = findTemplate(store, code);
+  if (!template) return new Set();
+  const found = known.get(template) ?? readFields(template.content.schema as DocumentSchema);
+  known.set(template, found);
+  return found;
+}
+
+function readFields({ properties = {} }: DocumentSchema): ReadonlySet<string> {
+  const shown = Object.entries(properties).filter(([, field]) => !isNeverShown(field));
+  return new Set(shown.flatMap(([name, { uiSchema }]) => [name, ...filledBy(uiSchema)]));
+}
+
+const isNeverShown = ({ uiSchema }: FieldSchema) =>
+  String(uiSchema?.uiWidget?.uiConfig?.showExpression).trim() === 'false';
+
+/** What is chosen or typed in one field fills others, which need not be in the form. */
+function filledBy(setting: unknown): string[] {
+  if (typeof setting !== 'object' || setting === null) return [];
+  return Object.entries(setting).flatMap(([name, value]) => {
+    if (name === 'mapValues' && typeof value === 'object' && value) return Object.keys(value);
+    if (name === 'target' && typeof value === 'string') return value.split(',').map((one) => one.trim());
+    return filledBy(value);
+  });
+}
+
+export const isNothing = (value: unknown) => value === undefined || value === null || value === '';
+
+/** Which fields say something else than before. */
+export function changedFields({ content }: Owned, before: FormValues = {}): string[] {
+  const { formData } = content;
+  return [...new Set([...Object.keys(formData), ...Object.keys(before)])].filter(
+    (name) => !isEqual(formData[name], before[name]) && !(isNothing(formData[name]) && isNothing(before[name])),
+  );
+}
+
+/** The collection's fields by which a document stands where it belongs: a new one brings them. */
+export const isLink = (name: string): boolean => /(Id|No|Code)$/.test(name);
