@@ -1,6 +1,4 @@
 /** The store as the signed-in user may use it, by the rules of the collections. */
-
-import { appendFileSync } from 'node:fs';
 import { joinable, runPipeline } from '@backend/store/pipelines';
 import { releasedOf } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
@@ -108,13 +106,6 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
   const demandShown = (collection: string, document: Owned, before: Stored | undefined) => {
     const unseen = changedUnseen({ store: asItStood, user }, collection, document, before);
     if (!unseen.length) return;
-    if (process.env.UNSEEN) {
-      appendFileSync(
-        process.env.UNSEEN,
-        `${collection} ${before ? 'changes' : 'new'} ${unseen} BY ${user.username} ${call.path}\n`,
-      );
-      return;
-    }
     const names = [...new Set(unseen)].join(', ');
     throw forbidden(`当前岗位的页面没有这些字段：${names} / The page of this step doesn’t have these fields: ${names}`);
   };

@@ -4,7 +4,7 @@ import { beginRelief, settleRelief } from './relief';
 
 /** The late charges of which the customer is let off. */
 const WAIVED = {
-  subject: { key: 'waiveUniqueId', collection: 'lpc_waive_info', amount: 'applyWaiveAmount' },
+  subject: { key: 'waiveUniqueId', collection: 'lpc_waive_info', amount: 'applyWaiveAmount', immaterial: ['reason'] },
   onEnd: settleRelief,
 } as const;
 

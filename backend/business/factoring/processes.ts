@@ -43,7 +43,9 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'payoutId',
       collection: REQUESTS,
-      pages: { 'taskguide/GuardedSave': 'paymentApply' },
+      pages: {
+        'taskguide/GuardedSave': { forms: ['paymentApply'], besides: ['invoiceInfo', 'balanceAmount'] },
+      },
       amount: 'NowAmount1',
     },
     papers: [

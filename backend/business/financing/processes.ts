@@ -13,6 +13,7 @@ const contract = {
   form: 'financingContract',
   parts,
   amount: 'financingAmount',
+  immaterial: ['remark'],
 } as const;
 
 export const definitions = [
@@ -44,6 +45,7 @@ export const definitions = [
       form: 'financingWithdrawal',
       parts,
       amount: 'withdrawalAmount',
+      immaterial: ['remark'],
     },
     unit: ['financingWithdrawal', ['提款信息', 'Withdrawal'], 'financing/Withdrawal', 'financingWithdrawal'],
     steps: [[1, ['提款申请', 'Request'], ['Finance'], { onSent: handInWithdrawal }], CHIEF],
@@ -55,6 +57,7 @@ export const definitions = [
       key: 'applyUniqueId',
       collection: REPAYMENT.collectionName,
       form: 'financingRepaymentApply',
+      immaterial: ['remark'],
     },
     unit: ['financingRepayment', ['还款申请', 'Repayment'], 'financing/Repayment', 'financingRepaymentApply'],
     steps: [[1, ['还款申请', 'Request'], ['Finance'], { onSent: handInRepayment }], CHIEF],

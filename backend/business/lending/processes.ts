@@ -39,6 +39,7 @@ const KEPT = { contractUniqueId: null, contractId: null, projectUniqueId: null, 
 const BILL = {
   collection: 'acceptance_bill_info',
   amount: 'billAmount',
+  immaterial: ['remark'],
 } as const;
 /** A project is paid by a bill of either kind, or by both. */
 const issued = unit('acceptanceBill', ['开出的承兑汇票', 'Bill that is issued'], 'lending/AcceptanceBill', {

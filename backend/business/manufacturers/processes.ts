@@ -96,6 +96,7 @@ export const definitions = [
       key: 'manufactureChargeId',
       collection: CHARGE_APPLICATIONS,
       form: 'manufacturerChargeApply',
+      immaterial: ['remark'],
     },
     unit: ['fees', ['厂商费用', 'Fees'], 'manufacturers/Charges', 'manufacturerChargeApply'],
     steps: [[1, ['费用申请', 'Request'], ['Sales']], HEAD, [3, ['财务付款', 'Payment'], ['Finance']]],

@@ -2,6 +2,9 @@
 import { approval, type ProcessDefinition } from '@backend/workflow/definition';
 import { beginAssignment, beginSpecialPrice, settleAssignment, settleSpecialPrice, specialPriceFacts } from './prices';
 
+/** The calculation is kept with the price that it gave. */
+const PRICED = { forms: ['specialPriceApply'], besides: ['CalcId'] };
+
 export const definitions: ProcessDefinition[] = [
   approval({
     key: 'specialPriceApply',
@@ -11,13 +14,14 @@ export const definitions: ProcessDefinition[] = [
       collection: 'pricing_special_apply',
       form: 'specialPriceApply',
       amount: 'forfaitingAmount',
+      immaterial: ['reason'],
     },
     // Whose price it is stays as it began, and the documents say who decides.
     keeps: { toCEO: null, custId: null, limitId: null, CAId: null, specialPriceApplyId: null },
     onStart: beginSpecialPrice,
     knows: specialPriceFacts,
     onEnd: settleSpecialPrice,
-    unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice', 'specialPriceApply'],
+    unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice', PRICED],
     steps: [
       [1, ['特殊价格申请', 'Special price application'], ['Sales']],
       [
@@ -53,6 +57,7 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'schemaApplyId',
       collection: 'special_schema_apply',
+      immaterial: ['reason'],
     },
     unit: ['specialSchema', ['特殊还款结构', 'Repayment structure'], 'pricing/SpecialSchema', 'specialSchemaApply'],
     steps: [

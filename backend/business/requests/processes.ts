@@ -25,7 +25,7 @@ const STARTED_BY_STAFF: Steps = [[1, ['提交申请', 'Request'], ['Sales', 'BD'
 const REQUEST: UnitOfStation = { id: 'request', name: text(['申请信息', 'Request']), page: 'requests/Request' };
 const unit = [REQUEST.id, REQUEST.name, REQUEST.page, 'flowRequest'] as const;
 
-const subject = { key: 'requestId', collection: 'flow_request', amount: 'amount' } as const;
+const subject = { key: 'requestId', collection: 'flow_request', amount: 'amount', immaterial: ['note'] } as const;
 
 export const definitions = [
   ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, subject, unit, steps: STARTED_BY_STAFF })),

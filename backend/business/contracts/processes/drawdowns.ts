@@ -46,7 +46,7 @@ const sold: UnitOfStation = {
 };
 
 /** A drawdown by a debtor has a form of its own. */
-const APPLIED_FOR = { forms: ['factorApplication1', 'factorApplicationThird3'] };
+const APPLIED_FOR = { forms: ['factorApplication1', 'factorApplicationThird3'], besides: ['discountLabelId'] };
 
 export const definitions = [
   approval({

@@ -17,6 +17,7 @@ export const definitions: ProcessDefinition[] = [
       key: 'creditUniqueId',
       collection: 'customer_launder_grade',
       form: 'LaunderMoneyRiskGrade',
+      immaterial: ['reGrounds'],
     },
     unit: UNIT,
     steps: [

@@ -62,6 +62,7 @@ export const definitions = [
       key: 'applyId',
       collection: AMENDMENTS,
       form: 'postLoanAmendment',
+      immaterial: ['remark'],
     },
     papers: [
       {

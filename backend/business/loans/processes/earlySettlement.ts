@@ -26,6 +26,7 @@ export const definitions = [
       key: 'settlementId',
       collection: SETTLEMENTS,
       form: 'earlyRepayment',
+      immaterial: ['remark'],
     },
     unit: [REQUEST.id, REQUEST.name, REQUEST.page, 'earlyRepayment'],
     steps: [

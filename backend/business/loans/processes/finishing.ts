@@ -6,7 +6,7 @@ export const definitions = [
   approval({
     key: 'contractFinish',
     name: ['合同结清流程', 'End of a contract'],
-    subject: { key: 'finishId', collection: FINISHES },
+    subject: { key: 'finishId', collection: FINISHES, immaterial: ['remark'] },
     unit: ['contractFinish', ['结清申请', 'Request to close'], 'contracts/Finish', 'contractFinish'],
     steps: [
       [1, ['结清申请', 'Request to close'], ['OP']],

@@ -6,7 +6,7 @@ export const definitions = [
   approval({
     key: 'marginDeduction',
     name: ['保证金抵扣流程', 'Deduction from a deposit'],
-    subject: { key: 'maginUniqueId', collection: DEDUCTIONS },
+    subject: { key: 'maginUniqueId', collection: DEDUCTIONS, immaterial: ['reason'] },
     unit: ['marginDeduction', ['抵扣申请', 'Deduction request'], 'contracts/MarginDeduction', 'maginDeduction'],
     steps: [
       [1, ['抵扣申请', 'Deduction request'], ['Finance']],

@@ -12,6 +12,7 @@ const PAID = {
     key: 'payoutId',
     collection: 'paymentApply_Info',
     amount: 'applyAmount',
+    immaterial: ['remark'],
   },
 } as const;
 
