@@ -1,3 +1,4 @@
+import { withFields } from '@backend/store/versions';
 import type { Page } from 'playwright-core';
 import { test } from 'vitest';
 import { button, named, openTask, said, startClient, TASKS } from './harness';
@@ -75,8 +76,8 @@ async function writeRequest(page: Page): Promise<void> {
 test('one customer hands in its documents online, the account manager brings those of another, and more when asked', async () => {
   const { store } = client.backend;
   const company = store.find('customer_basic_info', 'cust1003');
-  Object.assign(company?.content.formData ?? {}, { NurelNo: '100003' });
-  for (const copy of ['', '_res']) store.put(`customer_basic_info${copy}`, company ?? { content: { formData: {} } });
+  if (!company) throw new Error('The example customer is gone');
+  for (const copy of ['', '_res']) store.put(`customer_basic_info${copy}`, withFields(company, { NurelNo: '100003' }));
   const sales = await client.open({ user: 'huangbo', path: '/business/credit/FlowCreate' });
   await button(sales, '新授信').click();
   await sales.getByRole('dialog').getByRole('row', { name: '苏州澄明' }).getByRole('radio').check();

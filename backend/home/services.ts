@@ -2,10 +2,12 @@
  * The message centre. Staff publish messages in directories for everybody; screens send notices to single users. Both
  * are documents of `_message`, which only this service hands out: a notice is nobody's business but its receivers'.
  */
+
 import { findRecord, recordsOf, rolesOf } from '@backend/server/access';
 import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
 import { newId, timeText } from '@backend/store/store';
+import { withFields } from '@backend/store/versions';
 import { escapeRegExp } from 'lodash-es';
 import { paths } from '@/core/paths';
 
@@ -153,8 +155,7 @@ function change(call: Call, joined: unknown, fields: Message): void {
       const message = call.store.find(MESSAGES, id);
       if (!message)
         throw unprocessable('消息不存在，可能已被删除 / The message does not exist, it may have been deleted');
-      Object.assign(message.content.formData, fields);
-      call.store.put(MESSAGES, message, call.user.id);
+      call.store.put(MESSAGES, withFields(message, fields), call.user.id);
     }
   });
 }

@@ -4,8 +4,10 @@
  * Nobody learns here which accounts there are: a name without one is answered like any other, from an account that has
  * no password and gets no messages.
  */
+
 import { createHmac, randomBytes, randomInt, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
+import { withFields } from '@backend/store/versions';
 import type { codeConstants } from '@/core/constant';
 import type { User } from './access';
 import { findRecord, findUser, organizationsOf } from './access';
@@ -187,6 +189,5 @@ function ageOf(store: Store, user: User, passwordSet: number, time: number): Ver
 function setState(store: Store, userId: string, from: string, to: string): void {
   const document = store.find('sys_user', userId);
   if (!document || findRecord(store, 'sys_user', userId)?.valid !== from) return;
-  document.content.formData.valid = to;
-  store.put('sys_user', document, userId);
+  store.put('sys_user', withFields(document, { valid: to }), userId);
 }

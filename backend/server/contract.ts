@@ -136,9 +136,9 @@ type Plain<T> = { [F in keyof T]: T[F] };
  * is the server's own and out of reach of the document service.
  */
 export interface Store {
-  /** The documents themselves, which can only be read. */
+  /** The documents themselves, which can only be read: to change one, `put` another state of it (`withFields`). */
   all<C extends string>(collection: C): readonly StoredIn<C>[];
-  /** A copy of the document, to change and `put`. Looks among `id` and `uniqueId`. */
+  /** Looks among `id` and `uniqueId`. */
   find<C extends string>(collection: C, id: string): StoredIn<C> | undefined;
   /**
    * Adds the document, or replaces the one with the same id. What it returns can only be read. `at` is the time of its last

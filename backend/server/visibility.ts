@@ -197,7 +197,7 @@ function beforeWrites(store: Store): Store & { keep(collection: string, id: stri
     const before = kept.get(collection);
     if (!before?.size) return found;
     const key = found?.id ?? id;
-    return before.has(key) ? structuredClone(before.get(key)) : found;
+    return before.has(key) ? before.get(key) : found;
   };
   const all = (collection: string): readonly Stored[] => {
     const before = kept.get(collection);

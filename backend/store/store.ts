@@ -55,8 +55,7 @@ export class MemoryStore implements Store {
   }
 
   find<C extends string>(collection: C, id: string): StoredIn<C> | undefined {
-    const found = this.#at(collection, id);
-    return found && (structuredClone(found) as StoredIn<C>);
+    return this.#at(collection, id) as StoredIn<C> | undefined;
   }
 
   put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string, at?: string): Stored {

@@ -4,7 +4,7 @@
  */
 import { namesOthers } from '@backend/server/customers';
 import { newId, timeText } from '@backend/store/store';
-import { save } from '@backend/store/versions';
+import { save, withFields } from '@backend/store/versions';
 import { engineTexts, taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import type { OperationRequest } from '@/workflow/records';
 import {
@@ -395,9 +395,7 @@ export function contextOf(store: Acting['store'], process: Process): Record<stri
 /** Writes into the record that pages read, as they do themselves. */
 export function noteInRecord({ store, user }: Acting, { id }: Process, values: Record<string, unknown>): void {
   const record = store.find(RECORDS, id);
-  if (!record) return;
-  Object.assign(record.content.formData, values);
-  save(store, RECORDS, record, user.id);
+  if (record) save(store, RECORDS, withFields(record, values), user.id);
 }
 
 export function processOf({ store }: Acting, { processId }: WorkItem): Process {

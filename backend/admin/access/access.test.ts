@@ -1,4 +1,5 @@
 import type { Stored } from '@backend/server/contract';
+import { withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { encipher } from '@/core/cipher';
@@ -250,8 +251,7 @@ test('without its permission the list of users is closed, and so is its menu ent
   expect(await menu('lina')).not.toMatch('/auth/admin/list');
 
   const zhangwei = backend.store.find('sys_user', 'user-zhangwei');
-  if (zhangwei) Object.assign(zhangwei.content.formData, { address: '幸福路 1 号' });
-  if (zhangwei) backend.store.put('sys_user', zhangwei);
+  if (zhangwei) backend.store.put('sys_user', withFields(zhangwei, { address: '幸福路 1 号' }));
   const read = (as: string) =>
     call('GET /api/archive/document/id?collectionName=sys_user&id=user-zhangwei', undefined, as);
   expect(JSON.stringify(await read('zhangwei'))).toContain('幸福路');

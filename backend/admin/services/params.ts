@@ -4,11 +4,13 @@
  * A document of `pm_param` is one table: its `typeName`, its `name` and its `items`. Items are written as
  * `{ name, shortName, enName }` and need an `id` only where others name it as their `parentId`.
  */
+
 import { branchOf } from '@backend/server/access';
 import { bodyOf, isRecord, result, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '@backend/server/contract';
 import { paramTable } from '@backend/store/paramTable';
 import { newId } from '@backend/store/store';
+import { withFields } from '@backend/store/versions';
 import type { ParameterItem, ParameterType } from '@/admin/params/types';
 import { paths } from '@/core/paths';
 
@@ -68,8 +70,7 @@ export const routes: Routes = {
     if (!table) return result('FAILURE');
     // Schemas and code name the table: its name stays.
     const { typeName: _, ...shown } = sentType(call);
-    Object.assign(table.content.formData, shown);
-    call.internals.store.put('pm_param', table, call.user.id);
+    call.internals.store.put('pm_param', withFields(table, shown), call.user.id);
     return ok({ id: table.id });
   },
   [`DELETE ${paths.paramTypes}`]: (call: Call) =>
@@ -141,8 +142,8 @@ function change(
   const item = bodyOf(call) as unknown as ParameterItem;
   const table = call.store.find('pm_param', item.paramId);
   if (!table) return result('FAILURE');
-  table.content.formData.items = next(itemsIn(table), item);
-  call.internals.store.put('pm_param', table, call.user.id);
+  const items = next(itemsIn(table), item);
+  call.internals.store.put('pm_param', withFields(table, { items }), call.user.id);
   return ok({ id: id ?? item.id });
 }
 

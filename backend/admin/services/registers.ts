@@ -1,6 +1,8 @@
 /** The small registers of the parameters: banks, accounts at institutions, product plans, and the VAT rate in force. */
+
 import { bodyOf, result, unprocessable } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Store } from '@backend/server/contract';
+import { withFields } from '@backend/store/versions';
 
 const EDITORS = ['param:edit'];
 
@@ -34,8 +36,7 @@ export const routes: Routes = {
     const { store } = call.internals;
     const account = store.find('pm_institution', String(bodyOf(call).id));
     if (!account) return result('FAILURE');
-    account.content.formData.status = '无效';
-    store.put('pm_institution', account, call.user.id);
+    store.put('pm_institution', withFields(account, { status: '无效' }), call.user.id);
     return ok({ id: account.id });
   },
 

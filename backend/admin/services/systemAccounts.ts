@@ -2,12 +2,14 @@
  * The accounts through which business partners sign in: a document that names the customer, and a user. Both change
  * together, and the user's organisation and role are always those of partners, whoever makes the account.
  */
+
 import { findRecord, findUser, hasTelephone, isOfPartners, recordsOf, type User } from '@backend/server/access';
 import { drawPassword, tellPassword } from '@backend/server/accounts';
 import { bodyOf, result, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes, type Stored } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { paramTable } from '@backend/store/paramTable';
+import { withFields } from '@backend/store/versions';
 import { pick } from 'lodash-es';
 import type { OperationOn } from '@/admin/access/operations';
 import { paths } from '@/core/paths';
@@ -177,8 +179,8 @@ function saveHolder(call: Call, id: string, { contactType, ...holder }: Holder):
   const signInBy = holder.email ? (known?.email ? known.signInBy : undefined) : 'telephone';
   const formData = { ...(before?.content.formData ?? begun), ...holder, signInBy };
   const user = store.put('sys_user', { ...before, content: { formData } }, call.user.id);
-  Object.assign(account.content.formData, holder, { userId: user.id }, contactType !== undefined && { contactType });
-  store.put(ACCOUNTS, account, call.user.id);
+  const changed = { ...holder, userId: user.id, ...(contactType !== undefined && { contactType }) };
+  store.put(ACCOUNTS, withFields(account, changed), call.user.id);
 }
 
 /** Changes the state of an account and of its user; whoever may sign in by password gets a new one. */
@@ -203,10 +205,9 @@ function change(
     }
     if (valid) {
       const record = store.find('sys_user', user.id) as Stored;
-      Object.assign(record.content.formData, { valid }, !hasPassword && { signInBy: 'telephone' });
-      store.put('sys_user', record, call.user.id);
-      Object.assign(current.content.formData, fields);
-      store.put(ACCOUNTS, current, call.user.id);
+      const signIn = { valid, ...(!hasPassword && { signInBy: 'telephone' }) };
+      store.put('sys_user', withFields(record, signIn), call.user.id);
+      store.put(ACCOUNTS, withFields(current, fields), call.user.id);
     }
     noteOperation(call, `systemAccount:${operation}`, account.id);
     return { user, password: hasPassword && valid !== '0' ? drawPassword(store, user.id, call.now()) : undefined };

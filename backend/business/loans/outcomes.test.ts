@@ -4,7 +4,7 @@ import { demandIdle } from '@backend/business/schedules/asking';
 import { generate, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Call } from '@backend/server/contract';
 import { MemoryStore } from '@backend/store/store';
-import { publish, save } from '@backend/store/versions';
+import { publish, save, withFields } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
 import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { expect, test } from 'vitest';
@@ -122,8 +122,7 @@ test('the rent of a loan starts on another day: what was paid before stays', () 
     save(store, STARTS, { id: 'start', content: { formData: { loanUniqueId: 'loan10', onHireStartDate } } });
     const loan = store.find(LOANS, 'loan10');
     if (!loan) throw new Error('no loan');
-    loan.content.formData.onHireStartDate = onHireStartDate;
-    return generate(store, LOANS, loan);
+    return generate(store, LOANS, withFields(loan, { onHireStartDate }));
   };
   const before = rentsIn(scheduleDocumentOf(store, 'loan10'));
   expect(before?.slice(0, 3)).toEqual([
@@ -251,8 +250,7 @@ test('an amendment goes by what is in force, and by amounts and days that there 
   // Somebody tries other terms out, which nobody has approved.
   const loan = store.find(LOANS, 'loan2');
   if (!loan) throw new Error('no loan');
-  loan.content.formData.annualInterestRate = 0;
-  generate(store, LOANS, loan);
+  generate(store, LOANS, withFields(loan, { annualInterestRate: 0 }));
   ask(due)();
   expect(rentsIn(scheduleDocumentOf(store, 'loan2'))?.[9]?.[2]).toBe(430_000);
 });

@@ -1,3 +1,4 @@
+import { withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 
@@ -21,8 +22,7 @@ test('only an approval brings a rating into force, and whoever has sent it on ch
   store.put('customer_rating_info', { id: 'own', status: 'NEW', content: { formData: own } });
   const record = store.find('flow_business_record', 'process4b');
   if (!record) throw new Error('The example process is gone');
-  Object.assign(record.content.formData, { ratingUniqueId: 'own' });
-  store.put('flow_business_record', record);
+  store.put('flow_business_record', withFields(record, { ratingUniqueId: 'own' }));
   expect([await change('lina', 'own', own), await change('huangbo', 'own', own)]).toEqual([403, 200]);
   expect(await change('huangbo', 'own', { ...own, customerId: 'cust1004' })).toBe(403);
   expect(await send('huangbo', 'PUT', `document/release?${PLACE}&id=own`)).toBe(403);

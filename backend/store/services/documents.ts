@@ -205,7 +205,7 @@ function updateFields({ body, store, user }: Call, name: string): { count: numbe
   return store.together(() => {
     const found = store.aggregate(name, strictStages(searchFactors)) as unknown as Stored[];
     for (const { id } of found) {
-      const document = store.find(name, id);
+      const document = structuredClone(store.find(name, id));
       if (!document) continue;
       for (const [fieldName, fieldValue] of values) set(document, fieldName, fieldValue);
       save(store, name, document, user.id);

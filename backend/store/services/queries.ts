@@ -19,7 +19,7 @@ import Big from 'big.js';
 import { get } from 'lodash-es';
 import type { Page } from '@/core/documents/types';
 import { bindValues, runPipeline } from '../pipelines';
-import { findTemplate, save } from '../versions';
+import { findTemplate, save, withFields } from '../versions';
 
 type Row = Record<string, unknown>;
 type Ask = (call: Call) => Row[] | Page<Row>;
@@ -182,7 +182,6 @@ const updateRow: General = (call, table) => {
   const name = writable(call, table);
   const row = typeof id === 'string' ? call.store.find(name, id) : undefined;
   if (!row) return false;
-  Object.assign(row.content.formData, columns);
-  save(call.store, name, row, call.user.id);
+  save(call.store, name, withFields(row, columns), call.user.id);
   return true;
 };

@@ -2,6 +2,7 @@
  * Administration of organisations, roles, permissions and menus: four trees with the same life. Records are set invalid
  * rather than deleted, and what would break a tree or double a name is refused with a code of its own.
  */
+
 import {
   type AccessRecord,
   branchOf,
@@ -14,6 +15,7 @@ import {
 } from '@backend/server/access';
 import { bodyOf, demand, isRecord, pageOf, result, value } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Store, type Who } from '@backend/server/contract';
+import { withFields } from '@backend/store/versions';
 import { omit } from 'lodash-es';
 import type { ResultName } from '@/core/constant';
 import { paths } from '@/core/paths';
@@ -101,8 +103,7 @@ export const routes: Routes = {
     const document = kind && typeof id === 'string' && call.store.find(kind.collection, id);
     if (!document || !Number.isInteger(sort) || sort < 0) return result('FAILURE');
     demand(call, `${type}:edit`);
-    document.content.formData.sort = sort;
-    call.internals.store.put(kind.collection, document, call.user.id);
+    call.internals.store.put(kind.collection, withFields(document, { sort }), call.user.id);
     return ok();
   },
 };

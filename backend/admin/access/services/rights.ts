@@ -4,10 +4,12 @@
  * A permission's `dataResources` are the columns of its list, some of them in groups. A role keeps the ids of those that
  * it does not see under `hiddenColumns`, and the range that it reaches under `rowScopes`, both by permission key.
  */
+
 import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '@backend/server/access';
 import { bodyOf, isRecord, result, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes } from '@backend/server/contract';
 import { type Ranges, ROW_SCOPES } from '@backend/server/ranges';
+import { withFields } from '@backend/store/versions';
 import type { Operation } from '@/admin/access/operations';
 import { paths } from '@/core/paths';
 import { leavesOf } from '@/core/trees';
@@ -128,9 +130,8 @@ function changeRole(
 ) {
   const role = call.store.find('sys_role', String(id));
   if (!role) return result('FAILURE');
-  const { formData } = role.content;
-  Object.assign(formData, change(formData as unknown as Role & Rights));
-  keepingAdministrator(call.internals.store, () => call.internals.store.put('sys_role', role, call.user.id));
+  const changed = withFields(role, change(role.content.formData as unknown as Role & Rights));
+  keepingAdministrator(call.internals.store, () => call.internals.store.put('sys_role', changed, call.user.id));
   noteOperation(call, permission, role.id);
   return ok();
 }

@@ -1,4 +1,5 @@
 /** Administration of users: finding them, saving them, their state, passwords, organisations and roles. */
+
 import {
   branchOf,
   describeUser,
@@ -23,6 +24,7 @@ import {
 } from '@backend/server/calls';
 import { Bytes, type Call, ok, Refusal, type Routes, type Store } from '@backend/server/contract';
 import { reachOf } from '@backend/server/ranges';
+import { withFields } from '@backend/store/versions';
 import { pick } from 'lodash-es';
 import type { OperationOn } from '@/admin/access/operations';
 import { paths } from '@/core/paths';
@@ -364,7 +366,6 @@ function saveAttributes(call: Call): unknown {
   const document = collection && call.store.find(collection, String(entityId));
   if (!document) return result('FAILURE');
   if (document.id !== call.user.id) demand(call, collection === 'sys_user' ? 'user:edit' : 'organization:edit');
-  Object.assign(document.content.formData, attributesIn(bodyOf(call)));
-  call.internals.store.put(collection, document, call.user.id);
+  call.internals.store.put(collection, withFields(document, attributesIn(bodyOf(call))), call.user.id);
   return ok();
 }

@@ -1,3 +1,4 @@
+import { withFields } from '@backend/store/versions';
 import { expect, test } from 'vitest';
 import { businessDate } from '@/core/clock';
 import { startServer } from '@/testing';
@@ -40,8 +41,7 @@ test('a group above the threshold needs its numbers, and the limits ratings', as
   const { store } = server.backend;
   for (const id of ['cust1006', 'cust1008']) {
     const company = store.find('customer_basic_info_res', id);
-    if (company) company.content.formData.NurelNo = '';
-    if (company) store.put('customer_basic_info_res', company);
+    if (company) store.put('customer_basic_info_res', withFields(company, { NurelNo: '' }));
   }
   expect((await checkNurelNo(limits))?.[0]).toMatch(
     /^(苏州.*医院有限公司,南京.*集团有限公司|南京.*集团有限公司,苏州.*医院有限公司)缺少/,
