@@ -1,12 +1,13 @@
-import { maxBy } from 'lodash-es';
+import { sortBy, uniqBy } from 'lodash-es';
 import { configOf, nameFieldOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { leavesOf } from '@/components/table/layout';
 import { isPhone } from '@/core/device';
+import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { generateColumnsFromSchema, OPERATION } from '@/engine';
 import { linked, switched } from '../columnHelpers';
-import type { ListColumn, ListProps, QueryListProps } from '../contract';
+import type { ListColumn, ListProps, ListRow, QueryListProps } from '../contract';
 import type { ListController } from '../ListController';
 
 export const INDEX = '_index';
@@ -28,12 +29,14 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const built = generateColumnsFromSchema(schema, list, { isEditable, areCards: isPhone() });
   const name = nameFieldOf(schema);
   const hasSetWidths = schema.listSchema?.tableConfig?.fixColumn;
-  // Without a name among them the widest text gets the room, so that boxes and numbers stay narrow.
-  const texts = built.filter(({ key, dataIndex, align }) => key !== OPERATION && dataIndex && align !== 'right');
-  const filling = built.find(({ key }) => key === name) ?? maxBy(texts, ({ width }) => Number(width) || 0);
+  const filling = fillingOf(built, name, list.state.dataSource);
   const growing = (column: ListColumn): ListColumn => {
     if (hasSetWidths) return column;
-    return isEditable ? { ...column, isGrowing: true } : { ...column, isFilling: column === filling };
+    if (isEditable) return { ...column, isGrowing: true };
+    // Names are never cut to what a column has by default.
+    if (column.key === name && column !== filling)
+      return { ...column, width: Math.max(Number(column.width) || 0, NAME) };
+    return { ...column, isFilling: column === filling };
   };
   const operations = built.filter(({ key }) => key === OPERATION);
   const columns = [
@@ -46,6 +49,22 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const wanted = columnsBySearch ? switched(wrapped, columnsBySearch, list.searched) : wrapped;
   const complete = link ? linked(wanted, link, list) : wanted;
   return isSortable ? complete.map(sortable) : complete;
+}
+
+const PARTY = /^(cust|debtor|seller|supplier|payee|guarantor|lessee|manufacturer|trader)\w*(Name|Display)$/;
+
+/**
+ * The column that gets the room that is left: the name of the customer or party, else another name, else the widest text,
+ * so that boxes and numbers stay narrow. What is the same in each row needs no room.
+ */
+function fillingOf(built: readonly ListColumn[], name: string | undefined, rows: readonly ListRow[]) {
+  const named = built.find(({ key }) => key === name);
+  if (named && PARTY.test(named.key)) return named;
+  const texts = built.filter(({ key, dataIndex, align }) => key !== OPERATION && dataIndex && align !== 'right');
+  const byWidth = sortBy(texts, [({ key }) => !PARTY.test(key), ({ width }) => -(Number(width) || 0)]);
+  const tellsApart = ({ dataIndex = '' }: ListColumn) =>
+    rows.length < 2 || uniqBy(rows, (row) => findPropValue(row, dataIndex)).length > 1;
+  return [...(named ? [named] : []), ...byWidth].find(tellsApart) ?? named ?? byWidth[0];
 }
 
 /** What a sheet has for the columns of a template at 1440 px, beside the menu, boxes, numbers and operations. */

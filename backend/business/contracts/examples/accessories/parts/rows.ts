@@ -5,7 +5,7 @@ import { apart, type FieldRow, form, innerList } from '@backend/exampleData/temp
 const ROWS_OF_PAGE = { wrapColumns: '$refData.wrapColumns', showsRow: '$refData.showsRow' };
 
 const ROW: Readonly<Record<string, FieldRow>> = {
-  code: ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 96, ...apart }],
+  code: ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 120, ...apart }],
   kind: ['contractType', '合同类型', 'Kind', 'DisplayWidget', { paramCode: 'contractKind', width: 100, ...apart }],
   trader: [
     'traderDisplay',
