@@ -195,10 +195,11 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
   const isBarEnough = rows.every(([name, , , widget = '']) => {
     return !search.includes(name) || ['InputWidget', 'SelectParamWidget'].includes(widget);
   });
-  const searched = rows.map(([name, chinese, english, widget, config, more]): FieldRow => {
+  // What nobody changes in the form is searched by all the same.
+  const searched = rows.map(([name, chinese, english, widget, { disabled: _, ...config } = {}, more]): FieldRow => {
     const showExpression = String(search.includes(name));
     // A day that is no condition says as of when the rows are.
-    const isPeriod = widget === 'DateWidget' && !listSchema.isUseUserDefineQuery && !config?.isNoCondition;
+    const isPeriod = widget === 'DateWidget' && !listSchema.isUseUserDefineQuery && !config.isNoCondition;
     return [name, chinese, english, isPeriod ? 'DateRangeWidget' : widget, { ...config, showExpression }, more];
   });
   return {
