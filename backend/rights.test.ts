@@ -133,7 +133,9 @@ test('every collection says who may read and write it, and nobody else can', asy
       if (sees !== (isExpected(user, read) && !owner)) wrong.push(`${user} reads ${name}: ${sees}`);
       const made = await send(user, `POST ${documents}?collectionName=${collection}`, { formData: {} });
       const isPart = !isOf || user !== 'partner';
-      if (made.ok !== (isExpected(user, writersOf(name)) && isPart))
+      // Whoever may write can still hear that this document makes no sense.
+      const isLetIn = made.ok || made.status === 422;
+      if (isLetIn !== (isExpected(user, writersOf(name)) && isPart))
         wrong.push(`${user} writes ${name}: ${made.status}`);
       if (made.ok) backend.store.remove(name, [((await made.json()) as Stored).id]);
     }

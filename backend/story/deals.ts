@@ -366,13 +366,24 @@ export interface Loan extends Terms {
   preRentsPaid?: number;
   /** What was paid of the next one on its day. */
   partly?: number;
+  /** What the receipt for the last one brought too much: the next one got it. */
+  carried?: number;
   /** The term on whose day the customer paid all the rest. */
   closedWith?: number;
 }
 
 export const loans: readonly Loan[] = [
   { id: 'loan1', contract: 'contract1', principal: 8_000_000, ...HOSPITAL_TERMS, paidOut: -410, deposit: 5, paid: 4 },
-  { id: 'loan2', contract: 'contract2', principal: 9_600_000, ...BUS_TERMS, paidOut: -290, deposit: 5, paid: 9 },
+  {
+    id: 'loan2',
+    contract: 'contract2',
+    principal: 9_600_000,
+    ...BUS_TERMS,
+    paidOut: -290,
+    deposit: 5,
+    paid: 9,
+    carried: 500,
+  },
   { id: 'loan3', contract: 'contract3', principal: 1_200_000, ...RECOURSE_TERMS, paidOut: -97, deposit: 0, paid: 0 },
   { id: 'loan3b', contract: 'contract3', principal: 1_000_000, ...RECOURSE_TERMS, paidOut: -40, deposit: 0, paid: 0 },
   { id: 'loan4', contract: 'contract4', principal: 1_500_000, ...quarterly(6.6, 4), paidOut: 0, deposit: 0, paid: 0 },

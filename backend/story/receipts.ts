@@ -1,4 +1,5 @@
 /** What the customers owe on their loans, and the money that came in. */
+import { FLOW_STATE, type FlowState } from '@/business/receipts/records';
 import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
 import { contracts, depositOf, feeOf, find, type Loan, loans } from './deals';
 import { day } from './records';
@@ -9,6 +10,8 @@ const CLOSING_FEE = 0.01;
 
 export interface Due extends Term {
   collected: number;
+  /** Whether that came with the receipt for the term before. */
+  isCarried: boolean;
   /** Days since its pay day, if it is late. */
   lateDays: number;
   lateCharge: number;
@@ -31,21 +34,16 @@ export const closingFeeOf = (loan: Loan): number =>
 
 export const duesOf = (loan: Loan): Due[] =>
   rentsOf(loan).map((rent) => {
-    const partly = rent.term === loan.paid + 1 ? (loan.partly ?? 0) : 0;
+    const isNext = rent.term === loan.paid + 1;
+    const partly = isNext ? (loan.partly ?? loan.carried ?? 0) : 0;
     const collected = rent.term <= loan.paid ? rent.rent : partly;
     const unpaid = subtractAmounts(rent.rent, collected);
     // Those who pay by months are never late here.
     const due = 'days' in loan.every ? loan.paidOut + loan.every.days * rent.term : 0;
     const lateDays = unpaid && due < 0 ? -due : 0;
-    return { ...rent, collected, lateDays, lateCharge: lateCharge(unpaid, lateDays) };
+    const isCarried = isNext && Boolean(loan.carried);
+    return { ...rent, collected, isCarried, lateDays, lateCharge: lateCharge(unpaid, lateDays) };
   });
-
-/** The states of a receipt. */
-const VERIFIED = '1';
-const UNCLAIMED = '2';
-const CLAIMED = '3';
-const CARRIED_ON = '4';
-const REFUNDED = '6';
 
 export interface Receipt {
   id: string;
@@ -54,10 +52,11 @@ export interface Receipt {
   /** Whose account it came from; the customer's, if nothing else is said. */
   payer?: string;
   payerName?: string;
-  customer?: string;
+  /** Whom it was matched to; more than one where the payer pays for others. */
+  customers?: readonly string[];
   loan?: string;
   term?: number;
-  status: string;
+  status: FlowState;
   /** What went into rents, fees and deposits. */
   verified: number;
   /** What was carried to the next term, or is to be refunded. */
@@ -68,8 +67,8 @@ export interface Receipt {
 /** Receipts that tell a story of their own. */
 const SPECIAL: Record<string, Partial<Receipt>> = {
   inflow1term4: { payer: 'cust1008' },
-  inflow2term9: { amount: 432_500, carried: 500, status: CARRIED_ON },
-  inflow6term12: { amount: 1_355_628.1, verified: 1_354_628.1, refundable: 1000, status: REFUNDED },
+  inflow2term9: { amount: 432_500, carried: 500, status: FLOW_STATE.carried },
+  inflow6term12: { amount: 1_355_628.1, verified: 1_354_628.1, refundable: 1000, status: FLOW_STATE.refunded },
 };
 
 const OPEN: Receipt[] = [
@@ -78,7 +77,7 @@ const OPEN: Receipt[] = [
     date: day(0),
     amount: 429_500,
     payer: 'cust1002',
-    status: UNCLAIMED,
+    status: FLOW_STATE.unclaimed,
     verified: 0,
   },
   {
@@ -86,13 +85,29 @@ const OPEN: Receipt[] = [
     date: day(-1),
     amount: 21_664.8,
     payer: 'cust1003',
-    customer: 'cust1003',
+    customers: ['cust1003'],
     loan: 'loan3',
     term: 1,
-    status: CLAIMED,
+    status: FLOW_STATE.claimed,
     verified: 0,
   },
-  { id: 'inflow0', date: day(-3), amount: 12_000, payerName: '宁波海拓贸易有限公司', status: UNCLAIMED, verified: 0 },
+  {
+    id: 'inflow10pre2',
+    date: day(-2),
+    amount: 10_000,
+    payer: 'cust1008',
+    customers: ['cust1001', 'cust1006'],
+    status: FLOW_STATE.unclaimed,
+    verified: 0,
+  },
+  {
+    id: 'inflow0',
+    date: day(-3),
+    amount: 12_000,
+    payerName: '宁波海拓贸易有限公司',
+    status: FLOW_STATE.unclaimed,
+    verified: 0,
+  },
 ];
 
 export const receipts: readonly Receipt[] = [...loans.flatMap(receiptsOf), ...OPEN];
@@ -102,8 +117,8 @@ function receiptsOf(loan: Loan): Receipt[] {
   const ending = loan.id.slice('loan'.length);
   const received = (what: string, date: string, amount: number, term?: number): Receipt => {
     const id = `inflow${ending}${what}`;
-    const usual = { id, date, amount, verified: amount, payer: customer, customer, loan: loan.id, status: VERIFIED };
-    return { ...usual, ...(term && { term }), ...SPECIAL[id] };
+    const usual = { id, date, amount, verified: amount, payer: customer, customers: [customer], loan: loan.id };
+    return { ...usual, status: FLOW_STATE.verified, ...(term && { term }), ...SPECIAL[id] };
   };
   const first = day(loan.paidOut);
   return [
@@ -113,7 +128,7 @@ function receiptsOf(loan: Loan): Receipt[] {
       .slice(0, loan.preRentsPaid ?? 0)
       .map(({ term, payDate, rent }) => received(`pre${term}`, payDate, rent)),
     ...duesOf(loan)
-      .filter(({ collected }) => collected)
+      .filter(({ collected, isCarried }) => collected && !isCarried)
       .map(({ term, payDate, collected }) => received(`term${term}`, payDate, collected, term)),
   ];
 }

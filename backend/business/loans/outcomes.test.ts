@@ -54,8 +54,7 @@ test('a loan that is paid back early ends with one more rent, which its receivab
   expect(schedule?.status).toBe('RELEASE');
   const debts = receivableOf(store, 'loan2')?.content.debt ?? [];
   expect(debts.filter(isRent).map(({ collectedAmount }) => collectedAmount > 0)).toEqual([
-    ...Array(9).fill(true),
-    false,
+    ...Array(10).fill(true),
     false,
   ]);
   expect(debts.at(-1)).toMatchObject({ id: 'receivable2term11', principal: 5_600_000, interest: 56_000 });

@@ -8,7 +8,7 @@ import { depositLeft } from './receivables';
 
 export interface Move extends Pick<DepositMove, 'date' | 'amount'> {
   id: string;
-  kind: DepositMove['kind'] | 'fill';
+  kind: DepositMove['kind'];
 }
 
 export interface DepositOfLoan {

@@ -18,9 +18,11 @@ import {
   type Receivable,
 } from '@/business/receipts/receivables';
 import { isRent, PAY_STATUS, type RentCell, ROW, type ScheduleDocument } from '@/business/schedules/records';
-import { compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
 
 const RECEIVABLES = 'account_receivable';
+const DRAWN =
+  '该保证金已被使用，其收款不能反冲 / This deposit was drawn on: what was paid into it can’t be booked back';
 const PAID = text([
   '新还款计划中取消的期次已有收款，请退回后重新生成',
   'Money came in for a term that the new schedule leaves out: please return it to have it made anew',
@@ -88,10 +90,14 @@ const isOf =
     !payer || one.payer === payer;
 
 /** What is left of the deposits of a loan, or of those of one payer: only what was really paid in. */
-export function depositLeft({ content: { margin = [], debt } }: Receivable, payer: Payer): number {
+export const depositLeft = (receivable: Receivable, payer: Payer): number =>
+  Math.max(0, depositBalance(receivable, payer));
+
+/** Below zero where more was taken than was paid in. */
+function depositBalance({ content: { margin = [], debt } }: Receivable, payer: Payer): number {
   const planned = debt.filter((one) => one.term === ROW.deposit && isOf(payer)(one));
   const unpaid = subtractAmounts(sumOf(planned, 'planCollectAmount'), sumOf(planned, 'collectedAmount'));
-  return Math.max(0, subtractAmounts(sumOf(margin.filter(isOf(payer)), 'marginRemain'), unpaid));
+  return subtractAmounts(sumOf(margin.filter(isOf(payer)), 'marginRemain'), unpaid);
 }
 
 /** Lowers a deposit, by no more than is left of it. */
@@ -102,13 +108,26 @@ export function drawOnDeposit(store: Store, loanId: string, payer: Payer, move: 
     const amount = formatAmount(left);
     throw unprocessable(`保证金余额为${amount} / ${amount} is left of the deposit`);
   }
+  moveDeposit(store, receivable, payer, move, by);
+}
+
+/** Gives a deposit back what it had paid. */
+export function returnToDeposit(store: Store, loanId: string, payer: Payer, move: DepositMove, by?: string): void {
+  const receivable = receivableOf(store, loanId);
+  if (receivable) moveDeposit(store, receivable, payer, move, by);
+}
+
+function moveDeposit(store: Store, receivable: Receivable, payer: Payer, move: DepositMove, by?: string): void {
+  const isReturn = move.kind === 'fill';
   let rest = move.amount;
   const margin = (receivable.content.margin ?? []).map((deposit): Deposit => {
-    const amount = isOf(payer)(deposit) ? Math.min(rest, deposit.marginRemain) : 0;
+    const { marginCollectAmount, marginRemain, moves = [] } = deposit;
+    const room = isReturn ? subtractAmounts(marginCollectAmount, marginRemain) : marginRemain;
+    const amount = isOf(payer)(deposit) ? Math.min(rest, room) : 0;
     if (!amount) return deposit;
     rest = subtractAmounts(rest, amount);
-    const marginRemain = subtractAmounts(deposit.marginRemain, amount);
-    return { ...deposit, marginRemain, moves: [...(deposit.moves ?? []), { ...move, amount }] };
+    const moved = isReturn ? addAmounts(marginRemain, amount) : subtractAmounts(marginRemain, amount);
+    return { ...deposit, marginRemain: moved, moves: [...moves, { ...move, amount }] };
   });
   const content = { ...receivable.content, margin };
   publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: receivable.id, content }, by), by);
@@ -127,8 +146,11 @@ export function book(store: Store, loanId: string, items: Readonly<Record<string
     const collectItemInfo = [...one.collectItemInfo.filter(({ itemId }) => itemId !== item.itemId), item];
     return { ...one, collectItemInfo, collectedAmount: collectedOf(collectItemInfo) };
   });
+  const isBack = ({ id, term }: Debt) => term === ROW.deposit && items[id]?.reverseState === '1';
+  const changed = { ...receivable, content: { ...receivable.content, debt } };
+  if (debt.some((one) => isBack(one) && depositBalance(changed, one.payer) < 0)) throw unprocessable(DRAWN);
   store.together(() => {
-    const content = { ...receivable.content, debt };
+    const { content } = changed;
     publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: receivable.id, content }, by), by);
     tellSchedule(store, loanId, new Map(debt.map((one) => [one.id, statusOf(one)])), by);
   });

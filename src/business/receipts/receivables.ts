@@ -52,11 +52,11 @@ export function paidPartsOf(interest = 0, collected = 0): { principal: number; i
   return { principal: subtractAmounts(collected, paidInterest), interest: paidInterest };
 }
 
-/** What was taken from a deposit. */
+/** What was taken from a deposit, or given back to it. */
 export interface DepositMove {
   /** The document that decided on it. */
   id: string;
-  kind: 'deduction' | 'refund';
+  kind: 'deduction' | 'refund' | 'fill';
   date: string;
   amount: number;
 }

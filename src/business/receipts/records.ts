@@ -45,18 +45,15 @@ export interface Flow {
   custCode?: string;
   custName?: string;
   verificationStatus: FlowState;
-  /** When it was booked as a receipt that nobody had claimed. */
-  unclaimedSince?: string;
+  /** What was booked of it as money that nobody had claimed, so that the bank isn't booked again. */
+  unclaimedAmount?: number;
 }
 
-/** What the money of an item does, and which amount of its receipt holds it. */
-export const ITEM_KIND = {
-  due: 'verifiedAmount',
-  carried: 'mountedAmount',
-  rest: 'backAmount',
-  other: 'otherAmount',
-} as const;
-export type ItemKind = keyof typeof ITEM_KIND;
+/**
+ * What the money of an item does: it pays what is due, or a later term, it goes back to the customer, or it is for something
+ * besides loans. A receipt has an amount for each.
+ */
+export type ItemKind = 'due' | 'carried' | 'rest' | 'other';
 
 /** A part of a receipt, or of a deposit, with what it pays. */
 export interface VerificationItem {
@@ -73,6 +70,8 @@ export interface VerificationItem {
   /** As in `AMOUNT_TYPE`. */
   amountType?: string;
   thisCollectAmount: number;
+  /** What of it the books had as unclaimed money. */
+  fromUnclaimed?: number;
   /** The day for which it counts: late charges end then. */
   tradeDate: string;
   /** The day on which it is entered in the books. */

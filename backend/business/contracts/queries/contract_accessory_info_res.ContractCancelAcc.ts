@@ -10,10 +10,9 @@ export const query: StoredQuery = (_, { store }) =>
   store
     .all('contract_accessory_info_res')
     .filter(isSecurity)
-    .map(({ id, uniqueId, schemaUniqueCode, content: { formData } }) => ({
+    .map(({ id, uniqueId, content: { formData } }) => ({
       id,
       uniqueId,
-      schemaUniqueCode,
       contractType: 'accessory',
       contractCode: formData.accessoryCode,
       amount: formData.guaranteeAmount,

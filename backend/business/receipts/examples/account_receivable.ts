@@ -23,9 +23,10 @@ function debtsOfLoan(loan: Loan, cells: readonly RentCell[]): Debt[] {
     const whole = isRent(cell) ? cell.currentRent : cell.chargeAmount;
     const amount = due ? due.collected : cell.payStatus === '1' ? (whole ?? 0) : 0;
     const receipt = receiptFor(loan, cell);
+    const paidWith = due?.isCarried ? `term${loan.paid}` : receipt;
     const item = {
       itemId: `item${ending}${receipt}${isRent(cell) ? '' : 'c'}`,
-      flowid: `inflow${ending}${receipt}`,
+      flowid: `inflow${ending}${paidWith}`,
       amountType: AMOUNT_TYPE.rent,
       thisCollectDate: cell.payDate,
       thisCollectAmount: amount,

@@ -4,7 +4,7 @@ import { written } from '@backend/story/records';
 import { subtractAmounts } from '@/core/money';
 
 /** The lines of the bank's statements. */
-const fieldsOf = ({ id, payer, customer, ...receipt }: Receipt, at: number) => ({
+const fieldsOf = ({ id, payer, customers = [], ...receipt }: Receipt, at: number) => ({
   flowid: id,
   transCode: `20${String(at + 1).padStart(8, '0')}`,
   bankAccTransCode: '',
@@ -18,9 +18,9 @@ const fieldsOf = ({ id, payer, customer, ...receipt }: Receipt, at: number) => (
   backAmount: receipt.refundable ?? 0,
   otherAmount: 0,
   custAccountName: payer ? nameOf(payer) : receipt.payerName,
-  custId: customer ?? '',
-  custCode: customer ? companyOf(customer).number : '',
-  custName: customer ? nameOf(customer) : '',
+  custId: customers.join(','),
+  custCode: customers.map((customer) => companyOf(customer).number).join(','),
+  custName: customers.map(nameOf).join(','),
   loanId: receipt.loan,
   term: receipt.term,
   verificationStatus: receipt.status,

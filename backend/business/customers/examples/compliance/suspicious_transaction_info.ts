@@ -7,7 +7,7 @@ import { written } from '@backend/story/records';
 const SUSPICIONS = { inflow1term4: 'thirdParty', inflow6term12: 'earlyClosing', inflow0: 'unknownPayer' };
 
 export const examples = Object.entries(SUSPICIONS).map(([id, suspicion], at) => {
-  const { date, amount, payer = '', payerName, customer = '', loan } = find(receipts, id);
+  const { date, amount, payer = '', payerName, customers: [customer = ''] = [], loan } = find(receipts, id);
   return written(`suspicious${at + 1}`, {
     custId: customer,
     custName: customer && nameOf(customer),

@@ -1,0 +1,90 @@
+/** How money that came in is entered in the books: once for each item, from where the money is to what it pays. */
+import { type At, entryFor, openDay, postEntry, takeBack } from '@backend/business/accounting/entries';
+import type { Store } from '@backend/server/contract';
+import { BOOKED } from '@/business/accounting/records';
+import { AMOUNT_TYPE, type Debt, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import type { Flow, VerificationItem } from '@/business/receipts/records';
+import { isRent, ROW } from '@/business/schedules/records';
+import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { isClaim, itemsOf } from './items';
+import { receivableOf } from './receivables';
+
+/** What the books still hold of a receipt as unclaimed money. */
+export const unclaimedOf = (store: Pick<Store, 'all'>, { flowid, unclaimedAmount = 0 }: Flow): number =>
+  subtractAmounts(
+    unclaimedAmount,
+    sumOf(
+      itemsOf(store, flowid).filter((item) => !isClaim(item)),
+      'fromUnclaimed',
+    ),
+  );
+
+type Amounts = Record<string, number | undefined>;
+
+/** Where the money of an item is before it is booked. */
+const sourceOf = ({ thisCollectAmount, fromUnclaimed = 0, deductionId }: VerificationItem): Amounts =>
+  deductionId
+    ? { deposit: thisCollectAmount }
+    : { unclaimed: fromUnclaimed, bank: subtractAmounts(thisCollectAmount, fromUnclaimed) };
+
+/** Enters an item that was just booked on what it pays. */
+export function enterCollected(store: Store, item: VerificationItem, at: At): void {
+  const { itemId, loanId, custId, custName, verificationDate, tradeDate, remark } = item;
+  const receivable = loanId ? receivableOf(store, loanId) : undefined;
+  const contractId = String(receivable?.content.formData.contractId ?? '');
+  const contract = store.find('contract_main_info', contractId)?.content.formData;
+  const isFactoring = Boolean(contract?.businessType) && String([contract?.businessType].flat()[0]) !== 'lease';
+  postEntry(
+    store,
+    {
+      event: BOOKED.collected,
+      kind: isFactoring ? 'factoring' : 'lease',
+      // A day that somebody chose has to be open; others are entered when they can be.
+      postingDate: verificationDate ?? openDay(store, tradeDate, at.now),
+      bookedFor: itemId,
+      amounts: { ...sourceOf(item), ...paidBy(item, receivable) },
+      more: { custId, custName, loanId, contractCode: contract?.ContractCode as string | undefined, summary: remark },
+    },
+    at,
+  );
+}
+
+/** Money pays the interest of a rent first, so what an item pays depends on what had been paid before it. */
+function paidBy({ amountType, debtId, thisCollectAmount }: VerificationItem, receivable?: Receivable): Amounts {
+  const debt = receivable?.content.debt.find(({ id }) => id === debtId);
+  if (amountType === AMOUNT_TYPE.lateCharge) return { lateCharge: thisCollectAmount };
+  if (debt?.term === ROW.deposit) return { margin: thisCollectAmount };
+  if (!debt || !isRent(debt)) return { charge: thisCollectAmount };
+  return partsOf(debt, thisCollectAmount);
+}
+
+function partsOf({ interest, collectedAmount }: Debt, amount: number): Amounts {
+  const [after, before] = [collectedAmount, subtractAmounts(collectedAmount, amount)].map((collected) =>
+    paidPartsOf(interest, collected),
+  );
+  return {
+    principal: subtractAmounts(after?.principal, before?.principal),
+    interest: subtractAmounts(after?.interest, before?.interest),
+  };
+}
+
+/** A rest that is to be refunded is owed to the customer. */
+export function enterRest(store: Store, item: VerificationItem, at: At): void {
+  const { itemId, thisCollectAmount, custId, custName } = item;
+  const amounts = { ...sourceOf(item), balance: thisCollectAmount };
+  postEntry(store, { event: BOOKED.balance, bookedFor: itemId, amounts, more: { custId, custName } }, at);
+}
+
+export function withdrawRest(store: Store, itemId: string, at: At): void {
+  const entry = entryFor(store, BOOKED.balance, itemId);
+  if (entry) takeBack(store, entry, openDay(store, entry.content.formData.postingDate, at.now), at);
+}
+
+/** Enters what is left of a receipt that nobody has claimed. Answers how much the books hold as such. */
+export function enterUnclaimed(store: Store, flow: Flow, at: At): number {
+  const { flowid, unVerifiedAmount, unclaimedAmount = 0, custName } = flow;
+  const amount = subtractAmounts(unVerifiedAmount, unclaimedOf(store, flow));
+  if (amount <= 0 || unclaimedAmount) return unclaimedAmount;
+  postEntry(store, { event: BOOKED.unclaimed, bookedFor: flowid, amounts: { bank: amount }, more: { custName } }, at);
+  return addAmounts(unclaimedAmount, amount);
+}

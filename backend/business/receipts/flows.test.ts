@@ -1,0 +1,159 @@
+import { entriesIn } from '@backend/business/accounting/entries';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { PK } from '@/business/accounting/records';
+import { AMOUNT_TYPE } from '@/business/receipts/receivables';
+import { sumOf } from '@/core/money';
+import { detailRows } from './detailRows';
+import {
+  bookUnclaimed,
+  carryRest,
+  claim,
+  freeRest,
+  refundRest,
+  relieve,
+  reverse,
+  reverseUnclaimed,
+  takeRest,
+  verify,
+} from './flows';
+import { flowOf, itemsOf } from './items';
+import { receivableOf } from './receivables';
+
+let backend: TestBackend;
+beforeEach(async () => {
+  backend = await startBackend();
+});
+afterEach(() => backend.stop());
+
+const at = { now: new Date(), by: 'user-wangqiang' };
+const FLOW = 'inflow2term10';
+const due = (term: number, thisCollectAmount: number) => ({
+  ...{ loanId: 'loan2', debtId: `receivable2term${term}`, amountType: AMOUNT_TYPE.rent },
+  thisCollectAmount,
+});
+const collectedOn = (id: string) =>
+  receivableOf(backend.store, 'loan2')?.content.debt.find((debt) => debt.id === id)?.collectedAmount;
+const standing = (flowid = FLOW) => {
+  const flow = flowOf(backend.store, flowid);
+  const { verificationStatus, verifiedAmount, mountedAmount, backAmount, unVerifiedAmount } = flow;
+  return [verificationStatus, verifiedAmount, mountedAmount, backAmount, unVerifiedAmount];
+};
+const claimsOf = (flowid = FLOW) =>
+  itemsOf(backend.store, flowid)
+    .filter(({ detailVerificationStatus }) => detailVerificationStatus === '0')
+    .map(({ itemId }) => ({ itemId }));
+/** What the entries of this test did to an account. */
+const onAccount = (subjectNumber: string, known: readonly string[]) => {
+  const lines = entriesIn(backend.store)
+    .filter(({ id }) => !known.includes(id))
+    .flatMap(({ content }) => content.formData.entryList)
+    .filter((line) => line.subjectNumber === subjectNumber);
+  return sumOf(lines, ({ PK: side, amount }) => (side === PK.debit ? amount : -amount));
+};
+
+test('the examples agree: what receipts have paid is what was collected with them', () => {
+  const { store } = backend;
+  for (const { content } of store.all('transflow_collection')) {
+    const flow = flowOf(store, String(content.formData.flowid));
+    const booked = itemsOf(store, flow.flowid).filter((item) => item.detailVerificationStatus === '1');
+    const sum = (kind: string) =>
+      sumOf(
+        booked.filter((item) => item.kind === kind),
+        'thisCollectAmount',
+      );
+    expect([flow.flowid, sum('due'), sum('carried'), sum('rest')]).toEqual([
+      ...[flow.flowid, flow.verifiedAmount, flow.mountedAmount, flow.backAmount],
+    ]);
+  }
+});
+
+test('a receipt pays no more than it brought, and a term takes no more than is due, whoever comes second', () => {
+  const { store } = backend;
+  const refusal = (work: () => unknown) => {
+    try {
+      work();
+    } catch (error) {
+      return (error as { body: { message: string } }).body.message.split(' / ')[0];
+    }
+  };
+  const claimed = (flowid: string, ...claims: ReturnType<typeof due>[]) =>
+    refusal(() => store.together(() => claim(store, flowid, claims, at)));
+  expect(claimed(FLOW, due(10, 429_500.01))).toBe('收取金额不能大于未收金额429,500.00');
+  expect(claimed(FLOW, due(10, 429_500), due(11, 0.01))).toContain('交易余额为429,500.00');
+  expect(claimed(FLOW, due(10, -1))).toContain('应大于0');
+  expect(claimed(FLOW, due(10, 429_500))).toBeUndefined();
+  expect(claimed('inflow0', due(10, 1))).toBe('收取金额不能大于未收金额0.00');
+  expect(standing()).toEqual(['3', 0, 0, 0, 429_500]);
+
+  const [item] = claimsOf();
+  verify(store, FLOW, claimsOf(), at);
+  expect(standing()).toEqual(['1', 429_500, 0, 0, 0]);
+  expect(collectedOn('receivable2term10')).toBe(430_000);
+  expect(refusal(() => verify(store, FLOW, [item as never], at))).toContain('不能重复核销');
+});
+
+test('what is reversed goes back to its receipt, and the books agree at every step', () => {
+  const { store } = backend;
+  const known = entriesIn(store).map(({ id }) => id);
+  const balances = () => ['100202', '224101', '220301', '112201'].map((account) => onAccount(account, known));
+  claim(store, FLOW, [due(10, 400_000)], at);
+  verify(store, FLOW, claimsOf(), at);
+  expect(standing()).toEqual(['3', 400_000, 0, 0, 29_500]);
+
+  // The rest can be claimed for something else, or go back to the customer.
+  relieve(store, FLOW, at);
+  expect(standing()[0]).toBe('2');
+  const { itemId } = refundRest(store, FLOW, at);
+  expect(standing()).toEqual(['6', 400_000, 0, 29_500, 0]);
+  expect(balances()).toEqual([429_500, 0, -29_500, -370_500]);
+  takeRest(store, itemId, at);
+  expect(() => takeRest(store, itemId, at)).toThrow('422');
+  expect(() => relieve(store, FLOW, at)).toThrow('422');
+  freeRest(store, itemId, at);
+  relieve(store, FLOW, at);
+  expect(standing()).toEqual(['2', 400_000, 0, 0, 29_500]);
+  expect(balances().slice(0, 3)).toEqual([400_000, 0, 0]);
+
+  const [paid] = itemsOf(store, FLOW);
+  reverse(store, String(paid?.itemId), '2027-01-01', at);
+  expect(standing()).toEqual(['2', 0, 0, 0, 429_500]);
+  expect(collectedOn('receivable2term10')).toBe(500);
+  // Booked anew, it is another item.
+  claim(store, FLOW, [due(10, 400_000)], at);
+  verify(store, FLOW, claimsOf(), at);
+  expect(collectedOn('receivable2term10')).toBe(400_500);
+});
+
+test('money that the books have as unclaimed is used first, and the bank is booked once', () => {
+  const { store } = backend;
+  const known = entriesIn(store).map(({ id }) => id);
+  expect(bookUnclaimed(store, flowOf(store, FLOW), at)).toBe(true);
+  expect(bookUnclaimed(store, flowOf(store, FLOW), at)).toBe(false);
+  expect([onAccount('100202', known), onAccount('224101', known)]).toEqual([429_500, -429_500]);
+
+  claim(store, FLOW, [due(10, 400_000)], at);
+  verify(store, FLOW, claimsOf(), at);
+  expect(() => reverseUnclaimed(store, FLOW, at)).toThrow('422');
+  carryRest(store, FLOW, [due(11, 29_500)], at);
+  expect(standing()).toEqual(['4', 400_000, 29_500, 0, 0]);
+  expect([onAccount('100202', known), onAccount('224101', known)]).toEqual([429_500, 0]);
+  const row = detailRows(store, 'inflow0', { custName: '云岭', planEndPayDate: '2999-01-01' }).find(
+    ({ debtId }) => debtId === 'receivable2term11',
+  );
+  expect(row).toMatchObject({ onAccountAmount: 29_500, actualCollectAmount: 0, planCollectAmount: 428_000 });
+});
+
+test('late charges stand beside the rent that was late', () => {
+  const rows = detailRows(backend.store, 'inflow3term1', { type: 'ALL' });
+  expect(
+    rows.map(({ amountType, planCollectAmount, proCollect }) => [amountType, planCollectAmount, proCollect]),
+  ).toEqual([
+    ['1', 21_600, 0],
+    ['3', 64.8, 0],
+  ]);
+  verify(backend.store, 'inflow3term1', claimsOf('inflow3term1'), at);
+  expect(standing('inflow3term1')).toEqual(['1', 21_664.8, 0, 0, 0]);
+  const open = detailRows(backend.store, 'inflow0', { custName: '澄明', planEndPayDate: '2999-01-01' });
+  expect(open.filter(({ debtId }) => debtId === 'receivable3term1')).toEqual([]);
+});

@@ -1,0 +1,154 @@
+/** What staff do with receipts: claim them, verify them, dispose of the rest. `flows.ts` checks and writes all of it. */
+import type { At } from '@backend/business/accounting/entries';
+import { isRecord, unprocessable, value } from '@backend/server/calls';
+import { type Call, ok, Refusal, type Routes, refuse } from '@backend/server/contract';
+import type { Flow } from '@/business/receipts/records';
+import { type DetailRow, type Disposal, faultOfDisposal, MODE, openIn, VERIFIED } from '@/business/receipts/verifying';
+import { addAmounts, compareAmounts, readAmount } from '@/core/money';
+import { listIn } from '@/core/values';
+import { detailRows, laterTerms, type Search } from '../detailRows';
+import { type Claim, carryRest, claim, refundRest, relieve, verify } from '../flows';
+import { flowOf, flowsIn, isClaim, itemOf, itemsOf } from '../items';
+
+const CLAIMS = ['verification:manualVerification'];
+const CONFIRMS = ['verification:verifConfirm'];
+
+const BASE = '/api/rent/verificationManage';
+
+export const callers = {
+  [`POST ${BASE}/manualVerificationQvb`]: CLAIMS,
+  [`POST ${BASE}/financeVerificationQvb`]: CONFIRMS,
+  [`POST ${BASE}/mutilfinanceVerificationQvb1`]: CONFIRMS,
+  [`POST ${BASE}/verificationDisMatchQvb`]: CONFIRMS,
+  [`POST ${BASE}/BatchRelieveQvb`]: CONFIRMS,
+  [`POST ${BASE}/balanceDisposal/:flowid`]: CONFIRMS,
+  others: 'staff',
+} as const;
+
+export const at = ({ now, user }: Pick<Call, 'now' | 'user'>): At => ({ now: now(), by: user.id });
+
+/** The client takes the code 400 of a good answer for a refusal, and shows its sentence. */
+export function answer(call: Call, work: (call: Call) => unknown): unknown {
+  try {
+    return ok(call.internals.store.together(() => work(call)) ?? null);
+  } catch (refusal) {
+    if (!(refusal instanceof Refusal) || refusal.status !== 422 || !isRecord(refusal.body)) throw refusal;
+    return refuse(400, String(refusal.body.message));
+  }
+}
+const answering = (work: (call: Call) => unknown) => (call: Call) => answer(call, work);
+
+const flowidsIn = ({ body }: Call): string[] => {
+  const ids = listIn<Pick<Flow, 'flowid'>>(body).map(({ flowid }) => flowid);
+  if (ids.length) return [...new Set(ids)];
+  throw unprocessable('请先勾选核销流水 / Please tick the receipts first');
+};
+
+export const routes: Routes = {
+  /** Who doesn't verify says what receipts are for. */
+  [`GET ${BASE}/roleType`]: ({ user }: Call) => (CONFIRMS.some((key) => user.may(key)) ? MODE.all : MODE.user),
+  [`GET ${BASE}/flows`]: ({ store, query }: Call) => searched(flowsIn(store), Object.fromEntries(query)),
+  [`POST ${BASE}/terms/:flowid`]: ({ store, params, body }: Call) =>
+    detailRows(store, params.flowid ?? '', (isRecord(body) ? body : {}) as Search),
+
+  [`POST ${BASE}/manualVerificationQvb`]: answering((call) => {
+    const rows = listIn<DetailRow>(call.body);
+    return claim(call.internals.store, value(call, 'flowid'), rows.map(claimIn), at(call));
+  }),
+  /** A sentence when the terms can't take these amounts any more. */
+  [`POST ${BASE}/checkRentPayStatus`]: ({ store, body }: Call) => {
+    const isOver = ({ itemId, thisCollectAmount }: DetailRow) => {
+      const { flowid = '' } = itemOf(store, itemId).content.formData;
+      const row = detailRows(store, flowid, { type: MODE.all }).find((one) => one.itemId === itemId);
+      if (!row || row.detailVerificationStatus === VERIFIED) return true;
+      return compareAmounts(thisCollectAmount, addAmounts(openIn(row), row.proCollect)) > 0;
+    };
+    const over = listIn<DetailRow>(body).find(isOver);
+    const what = [over?.contractCode, over?.term && `${over.term}`].filter(Boolean).join(' ');
+    return over
+      ? `${what} 已收款或金额已变更，请重新查询 / ${what} was paid, or has changed: please search again`
+      : null;
+  },
+  [`POST ${BASE}/financeVerificationQvb`]: answering((call) => {
+    const entryDate = call.query.get('entryDate') || undefined;
+    const items = listIn<DetailRow>(call.body).map(({ itemId, thisCollectAmount, tradeDate, verificationDate }) => ({
+      itemId,
+      thisCollectAmount: readAmount(thisCollectAmount),
+      ...(tradeDate && { tradeDate }),
+      verificationDate: verificationDate || entryDate,
+    }));
+    return verify(call.internals.store, value(call, 'flowid'), items, at(call));
+  }),
+  /** All that the receipts are claimed for, or nothing of it. */
+  [`POST ${BASE}/mutilfinanceVerificationQvb1`]: answering((call) => {
+    const { store } = call.internals;
+    const verificationDate = value(call, 'entryDate');
+    for (const flowid of flowidsIn(call)) {
+      const claims = itemsOf(store, flowid).filter(isClaim);
+      if (!claims.length) throw nothingClaimed(flowOf(store, flowid));
+      verify(
+        store,
+        flowid,
+        claims.map(({ itemId }) => ({ itemId, verificationDate })),
+        at(call),
+      );
+    }
+  }),
+  [`POST ${BASE}/verificationDisMatchQvb`]: answering((call) => {
+    const ids = listIn<DetailRow>(call.body).map(({ itemId }) => itemId);
+    return relieve(call.internals.store, value(call, 'flowid'), at(call), ids);
+  }),
+  [`POST ${BASE}/BatchRelieveQvb`]: answering((call) => {
+    for (const flowid of flowidsIn(call)) relieve(call.internals.store, flowid, at(call));
+  }),
+
+  [`GET ${BASE}/balanceDisposal/:flowid`]: ({ store, params }: Call) => disposalOf(store, params.flowid ?? ''),
+  [`POST ${BASE}/balanceDisposal/:flowid`]: answering((call) => {
+    const { store } = call.internals;
+    const { flowid = '' } = call.params;
+    const { formData, onAccountList } = call.body as { formData: Disposal; onAccountList?: CarriedRow[] };
+    const { unVerifiedAmount } = flowOf(store, flowid);
+    const fault = faultOfDisposal({ ...formData, tradeLeaveAmount: unVerifiedAmount }, onAccountList);
+    if (fault) throw unprocessable(fault.join(' / '));
+    if (readAmount(formData.backAmount || 0)) refundRest(store, flowid, at(call));
+    else carryRest(store, flowid, listIn<CarriedRow>(onAccountList).flatMap(carriedIn), at(call));
+    return disposalOf(store, flowid);
+  }),
+};
+
+const nothingClaimed = ({ transCode }: Flow) =>
+  unprocessable(
+    `选中的流水号为：【${transCode}】的流水没有待核销的明细 / Receipt ${transCode} has nothing that waits to be verified`,
+  );
+
+const claimIn = ({ loanId, debtId, amountType, remark, thisCollectAmount, tradeDate }: DetailRow): Claim => ({
+  ...(debtId ? { loanId, debtId, amountType } : { remark }),
+  thisCollectAmount: readAmount(thisCollectAmount || 0),
+  ...(tradeDate && { tradeDate }),
+});
+
+/** A later term with what it gets of the rest. */
+interface CarriedRow {
+  itemId: string;
+  loanId: string;
+  amountType: string;
+  onAccountAmount?: number;
+}
+
+const carriedIn = ({ itemId, loanId, amountType, onAccountAmount }: CarriedRow): Claim[] => {
+  const thisCollectAmount = readAmount(onAccountAmount || 0);
+  return thisCollectAmount ? [{ loanId, debtId: itemId, amountType, thisCollectAmount }] : [];
+};
+
+/** The later terms, with what was carried over to them. */
+const disposalOf = (store: Call['store'], flowid: string) => ({ balanceOnAccountList: laterTerms(store, flowid) });
+
+/** What the search form has: texts are parts of the receipt's, dates a period. */
+function searched(flows: readonly Flow[], { startTransDate, endTransDate, ...texts }: Record<string, string>): Flow[] {
+  const wanted = Object.entries(texts).filter(([, text]) => text);
+  return flows
+    .filter(({ transDate }) => !startTransDate || transDate >= startTransDate)
+    .filter(({ transDate }) => !endTransDate || transDate <= endTransDate)
+    .filter((flow) => wanted.every(([field, text]) => String(flow[field as keyof Flow] ?? '').includes(text)))
+    .sort((one, other) => other.transDate.localeCompare(one.transDate));
+}
