@@ -697,7 +697,7 @@ test.each<[what: string, user: string, request: string, body: object]>([
   expect([403, 422]).toContain(answer.status);
 });
 
-test('who looks after a company changes by a hand-over that stands in its history', async () => {
+test('who looks after a company changes by a hand-over only; one with deals stays', async () => {
   const { store } = backend;
   const { formData } = (store.find('customer_basic_info', 'cust1002') as Stored).content;
   const change = (fields: object) =>
@@ -706,7 +706,9 @@ test('who looks after a company changes by a hand-over that stands in its histor
     });
   const handed = { primaryMG: 'user-huangbo' };
   expect([(await change(handed)).status, (await change({ assistMG: 'user-huangbo' })).status]).toEqual([403, 200]);
-  const line = { custId: 'cust1002', changeType: 'Sales', ownerOld: ['user-zhangwei'], ownerNew: ['user-huangbo'] };
-  store.put('customer_manager_change', { content: { formData: line } });
-  expect((await change(handed)).status).toBe(200);
+  const removed = await send(
+    'zhangwei',
+    'DELETE /api/customer/document?collectionName=customer_basic_info&id=cust1002',
+  );
+  expect(removed.status).toBe(422);
 });

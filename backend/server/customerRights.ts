@@ -83,3 +83,6 @@ function changesAllCustomers(user: SignedIn, store: Store): boolean {
 
 /** Who brings in business. */
 export const SALES = { write: ['admin', 'Sales', 'BD', 'SalesHead', 'BDHead'] } as const;
+
+/** Who assigns customers to colleagues, whoever looks after them. */
+export const ASSIGNS = ['admin', 'SalesHead', 'BDHead', 'OPTL'];

@@ -3,6 +3,7 @@
  * the own work; that of others takes the permission for it.
  */
 import { isRecord } from '@backend/server/calls';
+import type { Store } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { newId, timeText } from '@backend/store/store';
 import { mapValues } from 'lodash-es';
@@ -117,13 +118,27 @@ export function handOver(acting: Acting, from: string, to: string, customers?: r
   const mayThese = customers?.every((id) => mayChangeCustomer(id, user, store));
   if (!mayAny && !mayThese) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
+  moveTasks(store, { from, to, customers, isAnyStep: mayAny });
+}
+
+interface Move {
+  from: string;
+  to: string;
+  /** Only what is about them. */
+  customers?: readonly string[];
+  /** Approvals, too. */
+  isAnyStep?: boolean;
+}
+
+/** For services that have checked who asks. */
+export function moveTasks(store: Store, { from, to, customers, isAnyStep }: Move): void {
   store.together(() => {
     for (const item of workItems.all(store)) {
       if (!isOpen(item) || !isFor(item, from)) continue;
       const { key = '', attributes = {} } = processes.find(store, item.processId) ?? {};
       if (customers && !attributes.custId?.split(',').every((id) => customers.includes(id))) continue;
       const { roles } = stationOf(key, item.act);
-      if (!mayAny && !roles?.some((role) => MANAGERS.includes(role))) continue;
+      if (!isAnyStep && !roles?.some((role) => MANAGERS.includes(role))) continue;
       if (item.kind === 'step' && roles && !holdersOf(store, roles).includes(to)) continue;
       const others = item.takers.filter(({ id }) => id !== from && id !== to);
       const own = item.holderId === from;

@@ -1,5 +1,6 @@
 import { type CollectionRule, isAmong, type Owned, type Rules } from '@backend/server/collectionRules';
 import type { SignedIn, Store } from '@backend/server/contract';
+import { releasedOf } from '@backend/store/versions';
 import { worksOn } from '@backend/workflow/sight';
 import { decidedIn } from '@backend/workflow/subjects';
 import { CONTRACT, LENDER, REPAYMENT, WITHDRAWAL, WITHIN_GROUP } from '@/business/financing/records';
@@ -32,9 +33,12 @@ const drawnUp = (
 
 const byChief = (_: Owned, user: SignedIn) => isAmong(user, ['CFO']);
 
+/** The lender counts as it was released: nobody spares an approval by a draft. */
 const isWithinGroup = ({ content }: Owned, _: SignedIn, store: Store): boolean => {
   const lenderId = periodOf(store, content.formData)?.contract?.content.formData.financingCustId;
-  return store.find(LENDER.collectionName, String(lenderId))?.content.formData.custBusiType === WITHIN_GROUP;
+  return (
+    store.find(releasedOf(LENDER.collectionName), String(lenderId))?.content.formData.custBusiType === WITHIN_GROUP
+  );
 };
 
 /** A period has one forecast; whoever saves it a second time changes the first. */

@@ -42,7 +42,7 @@ export async function changeOperations(list: QueryListHandle): Promise<void> {
     },
     props: {
       onCreate: async ({ formData: { ownerNew, remarks } }) => {
-        await changeOwner({ owner: 'OP', customers, to: ownerNew as string[], about: { ...aboutChange(), remarks } });
+        await changeOwner({ owner: 'OP', customers, to: ownerNew as string[], remarks });
         return ids.join();
       },
     },

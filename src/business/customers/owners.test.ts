@@ -1,19 +1,14 @@
-import type { ModalFuncProps } from 'antd';
 import { expect, test } from 'vitest';
 import { type BusinessDocument, strict } from '@/core/documents';
-import { installNotices, type Notices } from '@/core/notices';
 import { startServer } from '@/testing';
 import { callEngine, flowUpdateParticipant, rowsIn } from '@/workflow/service';
 import { changeOwner, type Owner, readOwned } from './owners';
 import { COMPANY, type Company } from './records';
 
 const server = startServer({ user: 'zhoumin' });
-// Whoever is asked whether to go on after a failure leaves it.
-installNotices({ modal: { confirm: ({ onCancel }: ModalFuncProps) => onCancel?.() } } as unknown as Notices);
-const about = { changeDate: '2026-03-12' };
 
 async function handOver(owner: Owner, id: string, ...to: string[]): Promise<void> {
-  await changeOwner({ owner, customers: await readOwned(owner, [id]), to, about });
+  await changeOwner({ owner, customers: await readOwned(owner, [id]), to });
 }
 const copiesOf = async (id: string) => {
   const both = [strict.getDocumentByUniqueId, strict.getReleasedDocumentByUniqueId];
@@ -39,7 +34,7 @@ test('a customer goes to another manager with department, history and open tasks
   });
   expect(lines.map(({ content }) => content.formData)).toMatchObject([
     {
-      ...about,
+      changeApprover: 'user-zhoumin',
       changeType: 'Sales',
       ownerOld: ['user-huangbo'],
       ownerNew: ['user-zhangwei'],
@@ -51,11 +46,15 @@ test('a customer goes to another manager with department, history and open tasks
   expect(await toDo('huangbo')).toEqual(['苏州澄明医疗器械有限公司']);
 });
 
-test('whoever may change a customer hands over its tasks, too; nobody else does either', async () => {
-  await server.signIn('wutong');
-  await handOver('Sales', 'cust1005', 'user-zhangwei');
-  await server.signIn('chenjing');
-  await expect(handOver('Sales', 'cust1005', 'user-huangbo')).rejects.toThrow();
+test('the main manager hands a customer over; an assistant makes nobody main manager', async () => {
+  const [customer] = await readOwned('Sales', ['cust1005']);
+  const manager = String(customer?.before[0]).replace('user-', '');
+  const assistant = manager === 'huangbo' ? 'zhangwei' : 'huangbo';
+  await server.signIn(assistant);
+  await expect(handOver('Sales', 'cust1005', `user-${assistant}`)).rejects.toThrow('主管户经理');
+  await server.signIn(manager);
+  await expect(handOver('Sales', 'cust1005', 'user-chenjing')).rejects.toThrow('职责');
+  await handOver('Sales', 'cust1005', `user-${assistant}`);
 });
 
 test('nobody gets an approval by way of the customer, or work that is about none', async () => {
@@ -74,20 +73,9 @@ test('nobody gets an approval by way of the customer, or work that is about none
   expect(holders()).toEqual(before);
 });
 
-test('managers hand over their own customers, and finish a change that broke off', async () => {
-  await server.signIn('huangbo');
-  const seen = await readOwned('Sales', ['cust1007']);
-  await server.backend.fail({ path: 'updateFields.*_res', status: 500 });
-  await expect(handOver('Sales', 'cust1007', 'user-zhangwei')).rejects.toThrow();
-  await server.backend.fail();
-  await handOver('Sales', 'cust1007', 'user-zhangwei');
-  const now = { primaryMG: 'user-zhangwei' };
-  expect(await copiesOf('cust1007')).toMatchObject([now, now]);
-  const lines = server.backend.store.all('customer_manager_change');
-  expect(lines.filter(({ content }) => content.formData.custId === 'cust1007')).toHaveLength(1);
-
-  // Whoever chose before that doesn't know of it.
+test('whoever chose before somebody else handed a customer over reads of it', async () => {
   await server.signIn('zhoumin');
-  const late = changeOwner({ owner: 'Sales', customers: seen, to: ['user-wutong'], about });
-  await expect(late).rejects.toThrow('已被他人变更');
+  const seen = await readOwned('Sales', ['cust1007']);
+  await handOver('Sales', 'cust1007', 'user-zhangwei');
+  await expect(changeOwner({ owner: 'Sales', customers: seen, to: ['user-huangbo'] })).rejects.toThrow('已被他人变更');
 });

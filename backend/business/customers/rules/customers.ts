@@ -1,7 +1,8 @@
 import type { CollectionRule, Owned, Rules } from '@backend/server/collectionRules';
 import type { Store } from '@backend/server/contract';
-import { COMPANIES, isTheirs, ofCustomer, PERSONS, SALES, THEIRS } from '@backend/server/customerRights';
-import { omit } from 'lodash-es';
+import { ASSIGNS, COMPANIES, isTheirs, ofCustomer, PERSONS, SALES, THEIRS } from '@backend/server/customerRights';
+import { isEqual, omit } from 'lodash-es';
+import { isEmptyValue } from '@/core/values';
 
 /** Where the grade of a company stands in its record, and where in a rating. */
 const GRADE = ['interiorRating', 'ratingMethod', 'ratingDate'];
@@ -25,23 +26,24 @@ function isRatedSo(company: Owned, store: Store): boolean {
 }
 const NEW: Owned = { content: { formData: {} } };
 
-/** Who looks after a company changes by a hand-over, which has noted itself in the history before it does so. */
-const OWNERS = [
-  ['primaryMG', 'Sales'],
-  ['bdMG', 'BD'],
-] as const;
+/** Who looks after a company changes by a hand-over. */
+const OWNERS = ['primaryMG', 'bdMG', 'shareMG'];
 
-const isHandedOver = ({ id = '', content: { formData } }: Owned, store: Store): boolean =>
-  OWNERS.every(([field, changeType]) => {
-    const before = store.find(COMPANIES, id)?.content.formData[field];
-    if (!before || before === formData[field]) return true;
-    const lines = store.all('customer_manager_change').map(({ content }) => content.formData);
-    const last = lines.findLast((line) => line.custId === id && line.changeType === changeType);
-    return [last?.ownerOld].flat().includes(before) && [last?.ownerNew].flat().includes(formData[field]);
-  });
+const keepsOwners = ({ id = '', content }: Owned, store: Store): boolean => {
+  const before = store.find(COMPANIES, id)?.content.formData;
+  return OWNERS.every((field) => isEmptyValue(before?.[field]) || isEqual(before?.[field], content.formData[field]));
+};
 
 const takesCompany: CollectionRule['takes'] = (company, user, store) =>
-  isTheirs(COMPANIES)(company, user, store) && isRatedSo(company, store) && isHandedOver(company, store);
+  isTheirs(COMPANIES)(company, user, store) && isRatedSo(company, store) && keepsOwners(company, store);
+
+/** What the firm has agreed on with a company needs it. */
+const DEALS = ['limit_credit_info', 'contract_main_info', 'contract_loan_info'];
+
+const hasDeals: CollectionRule['isKept'] = ({ id }, _, store) =>
+  DEALS.some((deals) =>
+    store.all(deals).some(({ content: { formData } }) => [formData.custId, formData.sellerId].includes(id)),
+  );
 
 /** Single fields of released customers, and what comes from outside registers, are written beside the releases. */
 const copies: CollectionRule['copies'] = {
@@ -59,16 +61,20 @@ const toPartners: CollectionRule['toPartners'] = (document) => {
   return { ...document, content: { ...content, formData: omit(content.formData, OPINIONS) } };
 };
 
-/** Who assigns customers to colleagues. */
-const ASSIGNS = ['admin', 'SalesHead', 'BDHead', 'OPTL'];
-
 export const rules: Rules = {
   customer_business_info: SALES,
   customer_enquiry_info: { write: ['admin', 'BD', 'BDHead'] },
   list_references: { customer: 'custId', ...ofCustomer() },
   customer_sealPerson_info: { customer: 'customerId', write: ['admin', 'OP', 'OPTL', 'Legal'] },
   customers_contact_information: { write: 'staff' },
-  customer_basic_info: { isCustomer: true, toPartners, takes: takesCompany, refusal: THEIRS, copies },
+  customer_basic_info: {
+    isCustomer: true,
+    toPartners,
+    takes: takesCompany,
+    isKept: hasDeals,
+    refusal: THEIRS,
+    copies,
+  },
   customer_person_info: { isCustomer: true, toPartners, takes: isTheirs(PERSONS), refusal: THEIRS, copies },
   customer_account_info: { customer: 'customerId', ...ofCustomer() },
   customer_assets_info: { customer: 'customerId', ...ofCustomer() },
@@ -83,8 +89,8 @@ export const rules: Rules = {
   customer_sellvolume_info: ofCustomer(),
   customer_shareholder_info: { ...ofCustomer(), copies },
   // Who looked after a customer before.
-  customer_manager_change: ofCustomer(...ASSIGNS),
-  customer_op_change: { copies: { 'POST documents/upsert': ASSIGNS } },
+  customer_manager_change: { write: 'nobody' },
+  customer_op_change: { write: 'nobody' },
   operation_working_mapping: { write: ASSIGNS },
   operation_working_mapping1: { write: ASSIGNS },
   customer_schedule_info: { customer: 'custId', write: 'staff' },

@@ -26,7 +26,7 @@ function OwnerChangePage({ owner, location }: ScreenProps & { owner: Exclude<Own
       serviceName="contract"
       initFormData={{ customers, ...aboutChange() }}
       onCreate={async ({ formData: { ownerNew, remarks } }) => {
-        await changeOwner({ owner, customers, to: [String(ownerNew)], about: { ...aboutChange(), remarks } });
+        await changeOwner({ owner, customers, to: [String(ownerNew)], remarks });
         return custEntity;
       }}
       onDataCreate={() => {
