@@ -667,8 +667,10 @@ test.each<[what: string, user: string, request: string, body: object]>([
       fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: '0' }],
     },
   ],
+  ['removes notices of others', 'zhangwei', `POST ${paths.deleteMessInfo}`, { deleteFileListId: 'notice' }],
 ])('nobody %s', async (_, user, request, body) => {
   const { store } = backend;
+  store.put('_message', { id: 'notice', content: { formData: { receivers: ['user-lina'] } } });
   const salesman = findUser(store, 'zhangwei');
   if (!salesman) throw new Error('there is no salesman');
   store.put('contract_main_info', { id: 'refused', status: 'NEW', content: { formData: { custId: 'cust1004' } } });

@@ -89,5 +89,11 @@ test('the files of a process are changed and deleted by who uploaded them, while
   workItems.put(backend.store, { ...own, state: 'closed.completed' });
   expect(mayWrite('makai')).toBe(false);
   expect(await remove('makai', second)).toEqual({ count: 0 });
+
+  // Outside of processes it goes by the record: here, by who looks after the company.
+  const content = { formData: { name: '营业执照.pdf', flowID: 'cust1007' } };
+  const licence = backend.store.put('webfs_file', { content }, 'user-makai').id;
+  expect(await remove('wangqiang', licence)).toEqual({ count: 0 });
+  expect(await remove('wutong', licence)).toEqual({ count: 1 });
   await backend.stop();
 });

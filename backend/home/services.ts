@@ -4,11 +4,11 @@
  */
 
 import { findRecord, recordsOf, rolesOf } from '@backend/server/access';
-import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
 import { newId, timeText } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
-import { escapeRegExp } from 'lodash-es';
+import { escapeRegExp, isEqual } from 'lodash-es';
 import { paths } from '@/core/paths';
 
 const MESSAGES = '_message';
@@ -78,6 +78,7 @@ export const routes: Routes = {
     const directoryId = String(scope || fields.directoryId || '');
     if (!call.store.find(DIRECTORIES, directoryId)) return refuse(50001, '请选择消息目录');
     const before = typeof id === 'string' ? call.store.find(MESSAGES, id) : undefined;
+    if (before) demandPublic(before);
     const message = { ...before?.content.formData, ...fields, directoryId };
     const state = buttonFlag === 'submit' ? published(call) : { state: before?.content.formData.state ?? 'withdraw' };
     const given = typeof id === 'string' && id ? { id } : {};
@@ -92,7 +93,12 @@ export const routes: Routes = {
     return success();
   },
   [`POST ${paths.deleteMessInfo}`]: (call: Call) => {
-    call.store.remove(MESSAGES, idsIn(bodyOf(call).deleteFileListId));
+    const messages = idsIn(bodyOf(call).deleteFileListId).flatMap((id) => call.store.find(MESSAGES, id) ?? []);
+    for (const message of messages) if (!isOwnNotice(call, message)) demandPublic(message);
+    call.store.remove(
+      MESSAGES,
+      messages.map(({ id }) => id),
+    );
     return success();
   },
   [`POST ${paths.toTransfer}`]: (call: Call) => {
@@ -149,12 +155,21 @@ const published = ({ user, now }: Call): Message => ({
   issTimeStr: timeText(now()),
 });
 
+/** A notice belongs to its receivers: nobody else manages it, and it is never published. */
+function demandPublic({ content }: Stored): void {
+  if ((content.formData as Message).receivers) throw forbidden();
+}
+
+const isOwnNotice = ({ user }: Call, { content }: Stored): boolean =>
+  isEqual((content.formData as Message).receivers, [user.id]);
+
 function change(call: Call, joined: unknown, fields: Message): void {
   call.store.together(() => {
     for (const id of idsIn(joined)) {
       const message = call.store.find(MESSAGES, id);
       if (!message)
         throw unprocessable('消息不存在，可能已被删除 / The message does not exist, it may have been deleted');
+      demandPublic(message);
       call.store.put(MESSAGES, withFields(message, fields), call.user.id);
     }
   });

@@ -50,7 +50,8 @@ export function mayChange(call: Call, asked: Asked, document: Stored): boolean {
   if (isOn(asked.right) || onlyLooks(asked) || isForeign(call, document)) return false;
   const { user, internals } = call;
   const { store } = internals;
-  if (processOfPaper(store, document)) return mayWriteText({ store, user }, document);
+  if (!mayWriteText({ store, user }, document)) return false;
+  if (processOfPaper(store, document)) return true;
   // Outside of processes nobody writes what one of them is working on.
   const { templateSign, uniqueId } = document.content.formData as Asked;
   const others = uniqueId ? madeFor(store, { templateSign, uniqueId }) : [];

@@ -2,13 +2,15 @@
  * Who may still change the papers of a process: the files that were uploaded for it, and the office documents that its
  * steps write. What a request or a screen says can only allow less.
  */
-import type { Owned } from '@backend/server/collectionRules';
+import { isAmong, isCopy, type Owned, rules, writersOf } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
-import { stationId, stationOf } from './definitions';
+import { mayChangeCustomerOf } from '@backend/server/customerRights';
+import { isDecidedOn, stationId, stationOf } from './definitions';
 import { unitsAt } from './engine';
 import type { Acting } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, runningRecords, workItems } from './records';
 import { worksOn } from './sight';
+import { mayFillIn } from './subjects';
 
 type Sees = Pick<Acting, 'store' | 'user'>;
 
@@ -34,12 +36,34 @@ function mayProve(sees: Sees, { content: { formData } }: Owned): boolean {
   );
 }
 
+/** What a paper outside of processes can belong to, the narrowest first. */
+const LINKS = ['flowID', 'flowId', 'uniqueId', 'applyId', 'customerId', 'custId'];
+
+/** Whoever has stored such a paper changes it, and whoever may change its record. */
+function mayChangeRecord({ store, user }: Sees, { createdUserId, content }: Owned): boolean {
+  if (!createdUserId || createdUserId === user.id) return true;
+  const ids = LINKS.flatMap((link) => (content.formData[link] ? [String(content.formData[link])] : []));
+  for (const id of ids) {
+    for (const [collection, { write, takes }] of Object.entries(rules)) {
+      const record = isCopy(collection) ? undefined : store.find(collection, id);
+      if (!record) continue;
+      if (!isAmong(user, writersOf(collection))) return false;
+      if (takes) return takes(record, user, store);
+      if (!isDecidedOn(collection) || (write && record.status === 'RELEASE')) return true;
+      return record.status === 'RELEASE'
+        ? mayChangeCustomerOf(record.content.formData, user, store)
+        : mayFillIn({ store, user }, collection, record, write);
+    }
+  }
+  return true;
+}
+
 /** Whoever works on a process adds files and changes the own ones; some steps give their users more, or for longer. */
 export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   const isUploader = file.createdUserId === user.id;
   if (user.isPartner && !isUploader) return false;
   const process = processOfPaper(store, file);
-  if (!process) return mayProve({ store, user }, file);
+  if (!process) return mayProve({ store, user }, file) && mayChangeRecord({ store, user }, file);
   return itemsOf(store, process.id).some((item) => {
     const isOwn = isFor(item, user.id);
     const isAtWork = isOwn && item.kind === 'step' && isOpen(item);
@@ -67,7 +91,7 @@ const gathers = ({ store, user }: Sees, process: Process, templateSign: unknown)
 /** An office document is written in the step that it belongs to, unless it is only there to be read. */
 export function mayWriteText({ store, user }: Sees, text: Owned): boolean {
   const process = processOfPaper(store, text);
-  if (!process) return true;
+  if (!process) return mayChangeRecord({ store, user }, text);
   const { workItemId, templateSign, changedBy } = text.content.formData;
   const item = workItems.find(store, String(workItemId));
   if (item?.processId !== process.id || item.kind !== 'step') return false;
