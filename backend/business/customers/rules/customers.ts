@@ -27,7 +27,7 @@ function isRatedSo(company: Owned, store: Store): boolean {
 const NEW: Owned = { content: { formData: {} } };
 
 /** Who looks after a company changes by a hand-over. */
-const OWNERS = ['primaryMG', 'bdMG', 'shareMG'];
+const OWNERS = ['primaryMG', 'bdMG', 'shareMG'] as const;
 
 const keepsOwners = ({ id = '', content }: Owned, store: Store): boolean => {
   const before = store.find(COMPANIES, id)?.content.formData;
