@@ -1,6 +1,6 @@
 import { readExamples } from '@backend/story/loading';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { checkReading } from './reading';
+import { checkConfigured, checkReading } from './reading';
 
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
@@ -24,6 +24,21 @@ test.each([
   ['//user/token', 'GET', false],
   ['/api/../%75ser;a=1/token', 'GET', false],
 ])('%s by %s: %s', (url, method, allowed) => expect(isAllowed(url, method)).toBe(allowed));
+
+test('what templates save and remove are documents', () => {
+  const mayWrite = (url: string, method = 'POST') => {
+    try {
+      checkConfigured(url, method);
+      return true;
+    } catch {
+      return false;
+    }
+  };
+  const documents = ['/api/archive/document?collectionName=a', '/api/contract/documents/upsert?collectionName=a'];
+  expect(documents.map((url) => mayWrite(url))).toEqual([true, true]);
+  const others = ['/api/taskGuide/process/submit', '/api/archive/document/release?id=a', '/api/rbac/document'];
+  expect(others.map((url) => mayWrite(url))).toEqual([false, false, false]);
+});
 
 interface Source {
   url?: string;

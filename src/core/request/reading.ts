@@ -15,13 +15,31 @@ export function isReading(url: string, method = 'GET'): boolean {
  * nothing: so it only reads.
  */
 export function checkReading(url: string, method = 'GET'): void {
-  checkConfigured(url);
+  refuseAccess(url);
   if (isReading(url, method)) return;
   const call = `${method} ${url}`;
   // The screen only says that it could not read; this is for whoever wrote the template.
   console.error(`a stored setting may not ask "${call}": it writes, or no "reads.ts" lists it`);
   throw new RequestFailure('refused', {
     said: trStr(`数据源只能读取数据：${call}`, `A data source can only read: ${call}`),
+  });
+}
+
+/** What templates save and remove by calls of their own: documents, for which the server knows who may write them. */
+const isOfDocuments = ([top, , kind = '', what]: readonly string[]): boolean =>
+  top === 'api' && ['document', 'documents'].includes(kind) && what !== 'release';
+
+/**
+ * Fails where a call that a template names would decide or pay: whoever writes templates would act with the rights of whoever
+ * presses "save" in one.
+ */
+export function checkConfigured(url: string, method: string): void {
+  refuseAccess(url);
+  if (isReading(url, method) || isOfDocuments(segmentsOf(url))) return;
+  const call = `${method} ${url}`;
+  console.error(`a template may not call "${call}": it writes something else than documents`);
+  throw new RequestFailure('refused', {
+    said: trStr(`模板只能保存和删除单据：${call}`, `Templates can only save and delete documents: ${call}`),
   });
 }
 
@@ -32,7 +50,7 @@ const CHOICES = ['organization', 'dict'];
  * Fails where a call that a template names concerns the session, accounts, roles or permissions: whoever writes templates
  * would act with the rights of the administrator who opens one.
  */
-export function checkConfigured(url: string): void {
+function refuseAccess(url: string): void {
   const [top, service, kind = ''] = segmentsOf(url);
   const isAccess = top === 'user' || (top === 'api' && service === 'rbac' && !CHOICES.includes(kind));
   if (!isAccess) return;

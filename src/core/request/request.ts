@@ -47,7 +47,7 @@ export async function strictRequest<T = unknown>(path: string, options?: Request
  * The screen stays, so the caller tells the failure.
  */
 export async function askConfigured(url: string, method: string, values: object): Promise<unknown> {
-  checkConfigured(url);
+  checkConfigured(url, method);
   const verb = method.toUpperCase() as RequestOptions['method'];
   return verb === 'GET'
     ? strictRequest(appendQueryString(url, values))

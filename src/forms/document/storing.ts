@@ -73,12 +73,10 @@ async function storeConfigured(
   const { formData } = content;
   const { requestFormDataLocation: place } = config;
   const body = merge(resolved(config.body, page), place ? set({}, place, formData) : formData);
-  checkConfigured(config.url ?? '');
-  const response = await strictRequest(config.url ?? '', {
-    once,
-    method: (config.method ?? (id ? 'PUT' : 'POST')).toUpperCase() as 'POST',
-    body,
-  });
+  const { url = '' } = config;
+  const method = (config.method ?? (id ? 'PUT' : 'POST')).toUpperCase() as 'POST';
+  checkConfigured(url, method);
+  const response = await strictRequest(url, { once, method, body });
   const names = { props: page.props, state: page.state, schema, body, content, formData, response };
   const wording = (expression: string | undefined, usual: Record<string, string>): string | undefined => {
     const text = expression && silently(() => evaluateRule(expression, { ...names, ...usual }));
