@@ -243,6 +243,11 @@ export function relation(
   return template(uniqueCode, title, '', { type: 'object', properties } as DocumentSchema);
 }
 
+export const amount = { precision: 2 };
+
+/** Room for some sentences, as wide as the form. */
+export const wide = { colspan: 12, maxLength: 1000 };
+
 /** For columns in which neighbours with the same value stay cells of their own; a list joins them otherwise. */
 export const apart: UiConfig = { mergePrediction: '$:false' };
 
@@ -262,7 +267,7 @@ export const money = (name: string, chinese: string, english: string, width = 14
   chinese,
   english,
   'InputNumberWidget',
-  { precision: 2, ...at(name, width) },
+  { ...amount, ...at(name, width) },
 ];
 
 /** Fields that are red while the days in one of them are above 0. */

@@ -1,10 +1,18 @@
 /** The forms that the steps of the example processes fill in, and lists that read processes. */
 
-import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '@backend/exampleData/templates';
+import {
+  amount,
+  apart,
+  type FieldRow,
+  form,
+  list,
+  RESET,
+  SEARCH,
+  START,
+  template,
+  wide,
+} from '@backend/exampleData/templates';
 import { definitions } from '../definitions';
-
-const wide = { colspan: 12, maxLength: 1000 };
-const amount = { precision: 2 };
 
 const REVIEW: FieldRow[] = [
   ['reviewDate', '年审日期', 'Reviewed on', 'DateWidget', { must: true }],

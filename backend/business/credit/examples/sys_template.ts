@@ -1,5 +1,6 @@
 /** Applications for credit and their limits. */
 import {
+  amount,
   apart,
   type FieldRow,
   fields,
@@ -9,6 +10,7 @@ import {
   SAVE,
   template,
   together,
+  wide,
 } from '@backend/exampleData/templates';
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { amendmentSchema } from './parts/amendments';
@@ -21,8 +23,6 @@ import { reportTexts } from './parts/reportTexts';
 import { REQUESTS } from './parts/requests';
 import { requestTexts } from './parts/requestTexts';
 
-const amount = { precision: 2 };
-const wide = { colspan: 12, maxLength: 1000 };
 const customer = { serviceName: 'customer', onlyRelease: true };
 
 const ACCOUNTS: FieldRow[] = [

@@ -1,9 +1,7 @@
 /** The forms of the steps that lead to a payment of a factoring contract, and short views of its records. */
-import { type FieldRow, form, list, sublist, template, YES_OR_NO } from '@backend/exampleData/templates';
+import { amount, type FieldRow, form, list, sublist, template, wide, YES_OR_NO } from '@backend/exampleData/templates';
 import type { Title } from '@backend/server/texts';
 
-const wide = { colspan: 12, maxLength: 1000 };
-const amount = { precision: 2 };
 const user = (defaultValue?: string) => ({ must: true, ...(defaultValue && { defaultValue }) });
 
 const STEPS: [code: string, title: Title, rows: FieldRow[]][] = [

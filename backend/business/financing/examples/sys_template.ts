@@ -1,5 +1,6 @@
 /** Whom the firm borrows from, its contracts with them, what it draws and pays back, and lists of all that. */
 import {
+  amount,
   apart,
   at,
   type FieldRow,
@@ -19,7 +20,6 @@ import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { SUBJECTS } from '@/business/financing/capitalPosition';
 
 const financing = { serviceName: 'financing', category: 'payment' };
-const amount = { precision: 2 };
 const positive = { must: true, ...amount, rules: [{ min: 0.01 }] };
 const rate = { must: true, precision: 4, rules: [{ min: 0 }] };
 const shown = { disabled: true };

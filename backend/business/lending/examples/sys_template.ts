@@ -1,5 +1,6 @@
 /** What a loan on a contract is applied for with, the contracts that have money left, and bills that pay a project. */
 import {
+  amount,
   at,
   type FieldRow,
   fields,
@@ -21,7 +22,6 @@ import { type Title, text } from '@backend/server/texts';
 import type { ButtonRecord } from '@/admin/templates/types';
 
 const contract = { serviceName: 'contract', category: 'payment' };
-const amount = { precision: 2 };
 const positive = { ...amount, must: true, rules: [{ min: 0.01 }] };
 const computed = { ...amount, disabled: true };
 const hidden = { showExpression: 'false' };

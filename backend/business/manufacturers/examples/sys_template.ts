@@ -1,5 +1,6 @@
 /** The forms and lists of manufacturers' projects, plans, lessees and loans. */
 import {
+  amount,
   apart,
   type FieldRow,
   form,
@@ -17,7 +18,6 @@ import {
 } from '@backend/exampleData/templates';
 import type { Title } from '@backend/server/texts';
 
-const amount = { precision: 2 };
 const disabled = { disabled: true };
 const positive = { must: true, ...amount, rules: [{ min: 0.01 }] };
 const param = (paramCode: string, more?: object) => ({ paramCode, ...more });

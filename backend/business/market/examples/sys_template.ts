@@ -19,10 +19,10 @@ import {
   SAVE,
   SEARCH,
   template,
+  wide,
 } from '@backend/exampleData/templates';
 import type { ButtonRecord } from '@/admin/templates/types';
 
-const long = { colspan: 12, maxLength: 1000 };
 const unseen = { showExpression: 'false' };
 
 /** Whom it is about is picked: the record follows the id, people read the name. */
@@ -71,8 +71,8 @@ const PLAN: FieldRow[] = [
   ['timeRange', '时间', 'Time', 'TimeRangeWidget'],
   ['contacts', '联系人', 'Contact', 'InputWidget', { maxLength: 40 }],
   ['contactInfo', '联系电话', 'Telephone', 'InputWidget', { maxLength: 20 }],
-  ['plan', '计划内容', 'What is planned', 'TextAreaWidget', { must: true, ...long }],
-  ['followUp', '后续事项', 'Next steps', 'TextAreaWidget', long],
+  ['plan', '计划内容', 'What is planned', 'TextAreaWidget', { must: true, ...wide }],
+  ['followUp', '后续事项', 'Next steps', 'TextAreaWidget', wide],
 ];
 
 const SYNCHRONISE: ButtonRecord = {
@@ -167,9 +167,9 @@ const logOf = (way: '0' | '1') => ({
       '拜访记录',
       'What was said',
       'TextAreaWidget',
-      { must: true, isDefaultSearchLabel: true, ...long },
+      { must: true, isDefaultSearchLabel: true, ...wide },
     ],
-    ['followNotice', '后续事项', 'Next steps', 'TextAreaWidget', long],
+    ['followNotice', '后续事项', 'Next steps', 'TextAreaWidget', wide],
   ]),
   listSchema: {
     displayColumns: { visitDate: {}, visitMethod: {}, sceneVisitLog: {}, advanceOpinions: {}, sell: {} },

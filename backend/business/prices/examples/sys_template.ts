@@ -13,10 +13,10 @@ import {
   sublist,
   template,
   together,
+  wide,
 } from '@backend/exampleData/templates';
 import type { DocumentSchema } from '@/admin/templates/types';
 
-const wide = { colspan: 12, maxLength: 1000 };
 const percent = { precision: 4, width: 110, ...apart };
 const kinds = { paramCode: 'limitBusiness', width: 200, ...apart };
 const state = { paramCode: 'priceLabelState', isState: true, width: 100, ...apart };

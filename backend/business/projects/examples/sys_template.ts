@@ -1,5 +1,6 @@
 /** The forms of a project, and of what its processes write beside it. */
 import {
+  amount,
   apart,
   type FieldRow,
   form,
@@ -10,12 +11,11 @@ import {
   START,
   sublist,
   template,
+  wide,
 } from '@backend/exampleData/templates';
 import type { Title } from '@backend/server/texts';
 import type { ButtonRecord } from '@/admin/templates/types';
 
-const wide = { colspan: 12, maxLength: 1000 };
-const amount = { precision: 2 };
 const lease = { serviceName: 'contract', category: 'lease' };
 
 const isShared = "rootFormData.isCommonLessee == '1'";

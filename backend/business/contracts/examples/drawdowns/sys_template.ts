@@ -1,5 +1,6 @@
 /** What customers, or those who look after them, fill in to draw on a limit. */
 import {
+  amount,
   at,
   EXPORT,
   type FieldRow,
@@ -18,7 +19,6 @@ import {
 } from '@backend/exampleData/templates';
 import { type Title, text } from '@backend/server/texts';
 
-const amount = { precision: 2 };
 const positive = { ...amount, rules: [{ min: 0.01 }] };
 const wide = { colspan: 12, maxLength: 500 };
 const kind = { paramCode: 'limitBusiness' };

@@ -13,6 +13,7 @@ import {
   template,
   titledLists,
   together,
+  wide,
   YES_OR_NO,
 } from '@backend/exampleData/templates';
 import type { Title } from '@backend/server/texts';
@@ -21,7 +22,6 @@ import { conditionsOf, MOST_PAYMENTS } from '@/business/factoring/riskConditions
 const contract = { serviceName: 'contract', category: 'payment' };
 /** Only there to be read. */
 const SHOWN = { readonly: 'true' };
-const wide = { colspan: 12, maxLength: 1000 };
 /** What was asked for when the limit was granted stays as it is. */
 const added = { disabled: "$:context.formData.isCreditReport == '1'" };
 

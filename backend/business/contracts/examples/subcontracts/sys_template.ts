@@ -1,6 +1,7 @@
 /** Main contracts of projects, and what stands below them: forms, lists and texts. */
 import { ofPrincipal } from '@backend/business/leases/examples/parts/quotations';
 import {
+  amount,
   apart,
   type FieldRow,
   fields,
@@ -23,7 +24,6 @@ import type { ButtonRecord } from '@/admin/templates/types';
 import { FACTORED, GUARANTEE, LEASED, MORTGAGE, PLEDGE, PURCHASE } from './parts/texts';
 
 const contract = { serviceName: 'contract', category: 'lease' };
-const amount = { precision: 2 };
 const positive = { ...amount, rules: [{ min: 0.01 }] };
 const wide = { colspan: 12, maxLength: 500 };
 const SHOWN = { readonly: 'true' };

@@ -1,5 +1,6 @@
 /** What a supplementary agreement changes in a factoring contract. */
 import {
+  amount,
   type FieldRow,
   fields,
   innerList,
@@ -13,7 +14,6 @@ import {
 } from '@backend/exampleData/templates';
 import { contractsIn } from '../accessories/parts/rows';
 
-const amount = { precision: 2 };
 const positive = { ...amount, rules: [{ min: 0.01 }] };
 
 const CONTRACTS: FieldRow[] = [

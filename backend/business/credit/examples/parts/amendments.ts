@@ -1,9 +1,8 @@
 /** What customers ask to have changed after the payout. */
-import { type FieldRow, fields, SAVE, together } from '@backend/exampleData/templates';
+import { type FieldRow, fields, SAVE, together, wide } from '@backend/exampleData/templates';
 import { guarantees, guaranteesBefore, importOfGuarantees } from './guarantees';
 
 const asked = (kind: string) => ({ showExpression: `(rootFormData.applyType || []).includes('${kind}')` });
-const wide = { colspan: 12, maxLength: 1000 };
 
 const REQUEST: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'DisplayWidget'],

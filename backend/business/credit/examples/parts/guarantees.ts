@@ -1,8 +1,5 @@
 /** The guarantees of a limit, of its amendment, and of what was paid out. */
-import { apart, type FieldRow, fields, innerList, together } from '@backend/exampleData/templates';
-
-const amount = { precision: 2 };
-const wide = { colspan: 12, maxLength: 1000 };
+import { amount, apart, type FieldRow, fields, innerList, together, wide } from '@backend/exampleData/templates';
 
 const read = { editableInList: false, ...apart };
 

@@ -1,8 +1,7 @@
 /** Splitting a limit into its parts, and borrowing from limits that a customer shares. */
-import { apart, type FieldRow, form, innerList } from '@backend/exampleData/templates';
+import { amount, apart, type FieldRow, form, innerList } from '@backend/exampleData/templates';
 import type { DocumentSchema } from '@/admin/templates/types';
 
-const amount = { precision: 2 };
 const shown = { disabled: true, ...amount };
 export const readOnly = (name: string, chinese: string, english: string, more?: object): FieldRow => [
   name,

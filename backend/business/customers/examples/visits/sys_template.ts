@@ -1,8 +1,7 @@
 /** Visits to customers and prospects. */
-import { apart, type FieldRow, list, sublist, template } from '@backend/exampleData/templates';
+import { apart, type FieldRow, list, sublist, template, wide } from '@backend/exampleData/templates';
 import { advanceOpinions, contactjob, sell, VISITED_TODAY, visitDate, visitMethod, visitor } from './parts/columns';
 
-const wide = { colspan: 12, maxLength: 1000 };
 const customer = { serviceName: 'customer' };
 
 const custName: FieldRow = ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true }];

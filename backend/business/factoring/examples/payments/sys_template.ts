@@ -1,6 +1,7 @@
 /** The request to pay what a factoring contract plans, and the list of payments from which it begins. */
 import { exactly } from '@backend/business/credit/examples/parts/moves';
 import {
+  amount,
   at,
   type FieldRow,
   fields,
@@ -17,7 +18,6 @@ import {
 } from '@backend/exampleData/templates';
 import type { Title } from '@backend/server/texts';
 
-const amount = { precision: 2 };
 const computed = { ...amount, disabled: true };
 const hidden = { showExpression: 'false' };
 const given = { noAddButton: true, noRemoveButton: true };

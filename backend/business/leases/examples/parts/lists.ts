@@ -1,5 +1,6 @@
 /** Lists around loans: what is late, how all stand at a month's end, and the days from which interest runs. */
 import {
+  amount,
   apart,
   at,
   EXPORT,
@@ -17,8 +18,6 @@ import {
 } from '@backend/exampleData/templates';
 import { omit } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
-
-const amount = { precision: 2 };
 
 /** What is only asked for needs no column. */
 const without = (schema: DocumentSchema, ...asked: string[]): DocumentSchema => ({

@@ -1,8 +1,7 @@
 /** The terms of a quotation, and the list of them. */
-import { apart, type FieldRow, fields, innerList, list, SAVE, together } from '@backend/exampleData/templates';
+import { amount, apart, type FieldRow, fields, innerList, list, SAVE, together } from '@backend/exampleData/templates';
 import type { DocumentSchema, LinkCalc } from '@/admin/templates/types';
 
-const amount = { precision: 2 };
 const rate = { precision: 4 };
 const whole = { precision: 0, rules: [{ min: 0 }] };
 const positive = { rules: [{ min: 0.01 }] };

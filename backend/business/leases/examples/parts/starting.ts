@@ -1,5 +1,6 @@
 /** The application by which the rent of a loan starts, and the loans that wait for it. */
 import {
+  amount,
   at,
   type FieldRow,
   fields,
@@ -11,8 +12,6 @@ import {
   START,
   together,
 } from '@backend/exampleData/templates';
-
-const amount = { precision: 2 };
 
 const LOANS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],

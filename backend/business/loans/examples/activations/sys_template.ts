@@ -1,8 +1,7 @@
 /** Payouts under contracts, and the projects of customers who are checked afterwards. */
-import { apart, at, type FieldRow, form, innerList, list, template } from '@backend/exampleData/templates';
+import { amount, apart, at, type FieldRow, form, innerList, list, template } from '@backend/exampleData/templates';
 
 const contract = { serviceName: 'contract', category: 'payment' };
-const amount = { precision: 2 };
 
 const PAYOUTS: FieldRow[] = [
   ['loanNum', '借据编号', 'Loan no.', 'InputWidget', { width: 110, ...apart }],

@@ -1,24 +1,34 @@
 /** Running contracts that are repaid otherwise. */
-import { apart, at, type FieldRow, form, list, RESET, SEARCH, START, template } from '@backend/exampleData/templates';
+import {
+  amount,
+  apart,
+  at,
+  type FieldRow,
+  form,
+  list,
+  RESET,
+  SEARCH,
+  START,
+  template,
+  wide,
+} from '@backend/exampleData/templates';
 
 const contract = { serviceName: 'contract', category: 'credit' };
-const money = { precision: 2 };
 const searchButtons = [START, SEARCH, RESET];
-const wide = { colspan: 12, maxLength: 1000 };
 
 const LOANS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['contractCode', '合同编号', 'Contract no.', 'InputWidget', at('contractCode', 130)],
   ['loanNum', '借据编号', 'Loan no.', 'InputWidget', at('loanNum', 120)],
-  ['amount', '放款金额', 'Loan', 'InputNumberWidget', { ...money, ...at('amount', 150) }],
-  ['owed', '未收金额', 'Still owed', 'InputNumberWidget', { ...money, ...at('owed', 150) }],
+  ['amount', '放款金额', 'Loan', 'InputNumberWidget', { ...amount, ...at('amount', 150) }],
+  ['owed', '未收金额', 'Still owed', 'InputNumberWidget', { ...amount, ...at('owed', 150) }],
 ];
 
 const PROJECTS: FieldRow[] = [
   ['projectNo', '项目编号', 'Project no.', 'InputWidget', { width: 110, ...apart }],
   ['projectName', '项目名称', 'Project', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
   ['custName', '客户名称', 'Customer', 'InputWidget', { width: 260, ...apart }],
-  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { width: 160, ...money, ...apart }],
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { width: 160, ...amount, ...apart }],
 ];
 
 const EXPLANATION: FieldRow[] = [
@@ -26,7 +36,7 @@ const EXPLANATION: FieldRow[] = [
   ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget'],
   ['loanNum', '借据编号', 'Loan no.', 'DisplayWidget'],
   ['adjDate', '调整日期', 'Adjusted on', 'DisplayWidget'],
-  ['loanAmount', '放款金额', 'Loan', 'InputNumberWidget', { ...money, disabled: true }],
+  ['loanAmount', '放款金额', 'Loan', 'InputNumberWidget', { ...amount, disabled: true }],
   ['reason', '调整原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
   ['content', '调整内容', 'What changes', 'TextAreaWidget', { must: true, ...wide }],
   ['agreedRepayMent', '约定还款明细', 'Agreed repayments', 'DisplayWidget', { showExpression: 'false' }],

@@ -1,5 +1,6 @@
 /** Lists in which loans and what is due on them are looked up. */
 import {
+  amount,
   apart,
   at,
   EXPORT,
@@ -17,7 +18,6 @@ import {
   template,
 } from '@backend/exampleData/templates';
 
-const amount = { precision: 2 };
 const count = (name: string, chinese: string, english: string, width: number): FieldRow => [
   name,
   chinese,

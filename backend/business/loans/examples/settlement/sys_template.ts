@@ -1,5 +1,6 @@
 /** Loans that end before their plan does. */
 import {
+  amount,
   at,
   type FieldRow,
   form,
@@ -12,8 +13,6 @@ import {
   shown,
   template,
 } from '@backend/exampleData/templates';
-
-const amount = { precision: 2 };
 
 const CUSTOMER: FieldRow = [
   'custName',

@@ -1,5 +1,6 @@
 /** Deposits, what went in and out of them, and the request that one pays what is owed. */
 import {
+  amount,
   apart,
   at,
   type FieldRow,
@@ -15,7 +16,6 @@ import {
 import { type Title, text } from '@backend/server/texts';
 
 const contract = { serviceName: 'contract', category: 'payment' };
-const amount = { precision: 2 };
 
 const DEPOSITS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],

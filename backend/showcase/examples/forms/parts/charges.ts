@@ -1,8 +1,7 @@
 /** Charges, margins, payouts and repayments that follow from an amount: to try such rules by hand. */
-import { type FieldRow, fields, innerList, SAVE, titledLists, together } from '@backend/exampleData/templates';
+import { amount, type FieldRow, fields, innerList, SAVE, titledLists, together } from '@backend/exampleData/templates';
 import type { DocumentSchema, LinkCalc } from '@/admin/templates/types';
 
-const AMOUNT = { precision: 2 };
 const RATE = { precision: 4 };
 const WHOLE = { precision: 0 };
 
@@ -21,7 +20,7 @@ const amounts: FieldRow[] = [
     '申请金额',
     'Amount applied for',
     'InputNumberWidget',
-    { ...AMOUNT, linkCalc: [followAmount, { function: 'amountToCapital', target: 'inCapitals' }] },
+    { ...amount, linkCalc: [followAmount, { function: 'amountToCapital', target: 'inCapitals' }] },
   ],
   ['inCapitals', '大写金额', 'In capital numerals', 'InputWidget'],
   [
@@ -32,16 +31,16 @@ const amounts: FieldRow[] = [
     { ...WHOLE, defaultValue: 12, linkCalc: [followAmount, planned('')] },
   ],
   ['startDate', '起始日期', 'Start', 'DateWidget', { linkCalc: [{ function: 'setFirstGrantPayDate' }] }],
-  ['grantPlanSum', '原计划合计', 'Total of the former plan', 'InputNumberWidget', { ...AMOUNT, defaultValue: 900 }],
+  ['grantPlanSum', '原计划合计', 'Total of the former plan', 'InputNumberWidget', { ...amount, defaultValue: 900 }],
   [
     'serverAmount',
     '服务金额',
     'Service amount',
     'InputNumberWidget',
-    { ...AMOUNT, linkCalc: mirrored('assetsAmount') },
+    { ...amount, linkCalc: mirrored('assetsAmount') },
   ],
-  ['marginCollectAmount', '保证金', 'Deposit', 'InputNumberWidget', { ...AMOUNT, linkCalc: mirrored('assetsAmount') }],
-  ['chargeAmount', '手续费', 'Handling fee', 'InputNumberWidget', { ...AMOUNT, linkCalc: mirrored('chargeAmount') }],
+  ['marginCollectAmount', '保证金', 'Deposit', 'InputNumberWidget', { ...amount, linkCalc: mirrored('assetsAmount') }],
+  ['chargeAmount', '手续费', 'Handling fee', 'InputNumberWidget', { ...amount, linkCalc: mirrored('chargeAmount') }],
 ];
 
 const [assets, granted] = [{ totalMoneyKey: 'assetsAmount' }, { firstMoneyKey: 'grantTotal' }];
@@ -51,14 +50,14 @@ const converted = (currentKey: string, target: string): LinkCalc[] => [
 
 const lease: FieldRow[] = [
   ['leaseType', '租赁方式', 'Kind of lease', 'SelectParamWidget', { paramCode: 'leaseType', defaultValue: '1' }],
-  ['assetsAmount', '资产金额', 'Assets', 'InputNumberWidget', { ...AMOUNT, linkCalc: [planned('')] }],
-  ['grantTotal', '放款合计', 'Payouts in total', 'InputNumberWidget', AMOUNT],
+  ['assetsAmount', '资产金额', 'Assets', 'InputNumberWidget', { ...amount, linkCalc: [planned('')] }],
+  ['grantTotal', '放款合计', 'Payouts in total', 'InputNumberWidget', amount],
   [
     'zeroRent',
     '零期租金',
     'Rent paid at the start',
     'InputNumberWidget',
-    { ...AMOUNT, linkCalc: [...converted('zeroRent', 'zeroRentRate'), ...mirrored('zeroRent')] },
+    { ...amount, linkCalc: [...converted('zeroRent', 'zeroRentRate'), ...mirrored('zeroRent')] },
   ],
   [
     'zeroRentRate',
@@ -103,7 +102,7 @@ const payouts = (name: string, chinese: string, english: string, linkCalc: LinkC
     english,
     [
       ['payDate', '放款日期', 'Paid out on', 'DateWidget', { linkCalc: onDate }],
-      ['payAmount', '放款金额', 'Amount', 'InputNumberWidget', AMOUNT],
+      ['payAmount', '放款金额', 'Amount', 'InputNumberWidget', amount],
     ],
     { defaultValue: plan(name), linkCalc },
   );
@@ -128,7 +127,7 @@ const segments = (name: string, chinese: string, english: string, algorithm: str
         'InputNumberWidget',
         { ...WHOLE, linkCalc: [{ function: 'setCombinationEndTerm' }] },
       ],
-      ['payAmount', '每期金额', 'Amount of a term', 'InputNumberWidget', AMOUNT],
+      ['payAmount', '每期金额', 'Amount of a term', 'InputNumberWidget', amount],
     ],
     {
       showExpression: `$:context.props.rootFormData.algTemplate == '${algorithm}'`,
@@ -145,7 +144,7 @@ const lists: FieldRow[] = [
       ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { paramCode: 'exampleChargeKind' }],
       ['factoringFeeRate', '月费率%', 'Rate per month %', 'InputNumberWidget', RATE],
       ['chargeScale', '比例%', 'Scale %', 'InputNumberWidget', RATE],
-      ['chargeAmount', '费用金额', 'Charge', 'InputNumberWidget', AMOUNT],
+      ['chargeAmount', '费用金额', 'Charge', 'InputNumberWidget', amount],
       ['custName', '付款方', 'Paid by'],
     ],
     { defaultValue: CHARGES },
@@ -156,7 +155,7 @@ const lists: FieldRow[] = [
     'Deposits',
     [
       ['marginCollectScale', '比例%', 'Scale %', 'InputNumberWidget', RATE],
-      ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', AMOUNT],
+      ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', amount],
     ],
     { defaultValue: MARGINS },
   ),

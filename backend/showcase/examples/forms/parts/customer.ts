@@ -1,9 +1,8 @@
 /** A customer's record as a financing firm keeps it: some 150 fields in sections and groups, with two inner lists. */
-import { type FieldRow, fields, innerList, together } from '@backend/exampleData/templates';
+import { amount, type FieldRow, fields, innerList, together } from '@backend/exampleData/templates';
 import type { DocumentSchema } from '@/admin/templates/types';
 
 const YES_NO = { paramCode: 'exampleYesNo' };
-const AMOUNT = { precision: 2 };
 const WIDE = { colspan: 12 };
 const isCompany = "$:context.props.rootFormData.custKind != 'person'";
 const isPerson = "$:context.props.rootFormData.custKind == 'person'";
@@ -85,7 +84,7 @@ const registration: FieldRow[] = [
     '注册资本',
     'Registered capital',
     'InputNumberWidget',
-    { ...AMOUNT, rules: [{ min: 0 }], linkProperties: ['paidInCapital'] },
+    { ...amount, rules: [{ min: 0 }], linkProperties: ['paidInCapital'] },
   ],
   [
     'paidInCapital',
@@ -93,7 +92,7 @@ const registration: FieldRow[] = [
     'Paid-in capital',
     'InputNumberWidget',
     {
-      ...AMOUNT,
+      ...amount,
       rules: [
         {
           validator: 'compareNumber',
@@ -162,15 +161,15 @@ const addresses: FieldRow[] = [
 
 /** Rows such as "sales of the year before last": the same figures for several years. */
 const yearly = (year: string, chinese: string, english: string): FieldRow[] => [
-  [`revenue${year}`, `${chinese}营业收入`, `Revenue, ${english}`, 'InputNumberWidget', AMOUNT],
-  [`profit${year}`, `${chinese}净利润`, `Net profit, ${english}`, 'InputNumberWidget', AMOUNT],
+  [`revenue${year}`, `${chinese}营业收入`, `Revenue, ${english}`, 'InputNumberWidget', amount],
+  [`profit${year}`, `${chinese}净利润`, `Net profit, ${english}`, 'InputNumberWidget', amount],
   [
     `assets${year}`,
     `${chinese}总资产`,
     `Total assets, ${english}`,
     'InputNumberWidget',
     {
-      ...AMOUNT,
+      ...amount,
       linkCalc: [
         {
           function: 'expressionProcessor',
@@ -186,7 +185,7 @@ const yearly = (year: string, chinese: string, english: string): FieldRow[] => [
     `Liabilities, ${english}`,
     'InputNumberWidget',
     {
-      ...AMOUNT,
+      ...amount,
       linkCalc: [
         {
           function: 'percentOfProcessor',
@@ -201,12 +200,12 @@ const yearly = (year: string, chinese: string, english: string): FieldRow[] => [
     `${chinese}资产负债率%`,
     `Debt ratio %, ${english}`,
     'DisplayWidget',
-    AMOUNT,
+    amount,
     { type: 'number' },
   ],
-  [`cashFlow${year}`, `${chinese}经营现金流`, `Operating cash flow, ${english}`, 'InputNumberWidget', AMOUNT],
-  [`receivables${year}`, `${chinese}应收账款`, `Receivables, ${english}`, 'InputNumberWidget', AMOUNT],
-  [`inventory${year}`, `${chinese}存货`, `Inventory, ${english}`, 'InputNumberWidget', AMOUNT],
+  [`cashFlow${year}`, `${chinese}经营现金流`, `Operating cash flow, ${english}`, 'InputNumberWidget', amount],
+  [`receivables${year}`, `${chinese}应收账款`, `Receivables, ${english}`, 'InputNumberWidget', amount],
+  [`inventory${year}`, `${chinese}存货`, `Inventory, ${english}`, 'InputNumberWidget', amount],
 ];
 
 const trade = (place: string, chinese: string, english: string): FieldRow[] =>
@@ -232,14 +231,14 @@ const credit: FieldRow[] = [
   ['obligorRating', '债务人评级', 'Rating', 'SelectParamWidget', { paramCode: 'obligorRating' }],
   ['ratedOn', '评级日期', 'Rated on', 'DateWidget'],
   ['creditBusiness', '授信主营业务', 'Financed business', 'SelectParamWidget', { paramCode: 'creditMainBusiness' }],
-  ['creditLimit', '授信额度', 'Credit limit', 'InputNumberWidget', { ...AMOUNT, linkProperties: ['creditUsed'] }],
+  ['creditLimit', '授信额度', 'Credit limit', 'InputNumberWidget', { ...amount, linkProperties: ['creditUsed'] }],
   [
     'creditUsed',
     '已用额度',
     'Used',
     'InputNumberWidget',
     {
-      ...AMOUNT,
+      ...amount,
       rules: [
         {
           validator: 'compareNumber',
@@ -254,9 +253,9 @@ const credit: FieldRow[] = [
   ['creditCurrency', '授信币种', 'Limit currency', 'SelectParamWidget', { paramCode: 'Currency', defaultValue: 'CNY' }],
   ['limitValidUntil', '额度有效期至', 'Limit valid until', 'DateWidget'],
   ['collateralWays', '担保方式', 'Securities', 'CheckboxesParamWidget', { paramCode: 'CollateralWay', colspan: 8 }],
-  ['bankLoans', '银行贷款余额', 'Bank loans', 'InputNumberWidget', AMOUNT],
-  ['guaranteesGiven', '对外担保余额', 'Guarantees given', 'InputNumberWidget', AMOUNT],
-  ['overdueAmount', '逾期金额', 'Overdue', 'InputNumberWidget', AMOUNT],
+  ['bankLoans', '银行贷款余额', 'Bank loans', 'InputNumberWidget', amount],
+  ['guaranteesGiven', '对外担保余额', 'Guarantees given', 'InputNumberWidget', amount],
+  ['overdueAmount', '逾期金额', 'Overdue', 'InputNumberWidget', amount],
   ['overdueDays', '最长逾期天数', 'Longest delay in days', 'InputNumberWidget', { precision: 0 }],
 ];
 
@@ -297,7 +296,7 @@ const risks: FieldRow[] = [
   ],
   ['majorEvents', '重大事项', 'Major events', 'CheckboxesParamWidget', { paramCode: 'majorEvent', colspan: 12 }],
   ['pendingLawsuits', '未决诉讼数量', 'Pending lawsuits', 'InputNumberWidget', { precision: 0 }],
-  ['lawsuitAmount', '诉讼标的金额', 'Amount in dispute', 'InputNumberWidget', AMOUNT],
+  ['lawsuitAmount', '诉讼标的金额', 'Amount in dispute', 'InputNumberWidget', amount],
   ['environmentalPenalty', '环保处罚', 'Environmental penalties', 'SelectParamWidget', YES_NO],
   ['taxPenalty', '税务处罚', 'Tax penalties', 'SelectParamWidget', YES_NO],
   [
@@ -367,8 +366,8 @@ const managers: FieldRow[] = [
 const premises: FieldRow[] = [
   ['siteOwnership', '经营场所权属', 'Premises owned or rented'],
   ['siteArea', '场所面积（平方米）', 'Area in m²', 'InputNumberWidget', { precision: 0 }],
-  ['siteRent', '年租金', 'Rent per year', 'InputNumberWidget', AMOUNT],
-  ['equipmentValue', '设备原值', 'Value of the equipment', 'InputNumberWidget', AMOUNT],
+  ['siteRent', '年租金', 'Rent per year', 'InputNumberWidget', amount],
+  ['equipmentValue', '设备原值', 'Value of the equipment', 'InputNumberWidget', amount],
   ['equipmentAge', '设备平均使用年限', 'Its average age', 'InputNumberWidget', { precision: 1 }],
   [
     'capacityUse',
@@ -381,7 +380,7 @@ const premises: FieldRow[] = [
 
 const plans: FieldRow[] = [
   ['wantedProduct', '意向产品', 'Wanted product', 'SelectParamWidget', { paramCode: 'productList' }],
-  ['wantedAmount', '意向金额', 'Wanted amount', 'InputNumberWidget', AMOUNT],
+  ['wantedAmount', '意向金额', 'Wanted amount', 'InputNumberWidget', amount],
   ['wantedTerm', '意向期限（月）', 'Wanted term in months', 'InputNumberWidget', { precision: 0 }],
   ['wantedFrom', '预计用款日期', 'Needed from', 'DateWidget'],
   ['otherLenders', '其他合作机构', 'Other lenders', 'InputWidget', { colspan: 8 }],

@@ -1,9 +1,8 @@
 /** Days and terms that follow from others: to try such rules by hand. */
-import { type FieldRow, fields, innerList, SAVE, titledLists, together } from '@backend/exampleData/templates';
+import { amount, type FieldRow, fields, innerList, SAVE, titledLists, together } from '@backend/exampleData/templates';
 import type { DocumentSchema, LinkCalc } from '@/admin/templates/types';
 import { oneContract } from './oneContract';
 
-const AMOUNT = { precision: 2 };
 const WHOLE = { precision: 0 };
 
 const START_END = { startDateFieldName: 'startDate', endDateFieldName: 'dueDate' };
@@ -100,8 +99,8 @@ const prepay: LinkCalc[] = [{ function: 'calPrepaymentInterest', target: 'prepay
 const repayments: FieldRow[] = [
   ['lastPayDate', '上次还款日', 'Paid last on', 'DateWidget', { defaultDate: "$:dayjs().subtract(30, 'days')" }],
   ['prePaymentDate', '提前还款日', 'Early payment on', 'DateWidget', { linkCalc: prepay }],
-  ['prepaymentInterest', '至还款日利息', 'Interest until then', 'InputNumberWidget', AMOUNT],
-  ['amountToCollect', '应收金额', 'To be collected', 'InputNumberWidget', AMOUNT],
+  ['prepaymentInterest', '至还款日利息', 'Interest until then', 'InputNumberWidget', amount],
+  ['amountToCollect', '应收金额', 'To be collected', 'InputNumberWidget', amount],
   ['rentType', '还款类型', 'Kind of repayment', 'SelectParamWidget', { paramCode: 'repaymentKind', linkCalc: next }],
   ['adjustDate', '调整日期', 'Adjusted on', 'DateWidget', { linkCalc: next }],
   ['nextPayDate', '下期支付日', 'Next payment', 'DateWidget'],
@@ -128,16 +127,16 @@ export const datesSchema: DocumentSchema = {
           ['payStatus', '支付状态', 'State', 'SelectParamWidget', { paramCode: 'rentPayStatus' }],
           ['rentType', '还款类型', 'Kind of repayment', 'SelectParamWidget', { paramCode: 'repaymentKind' }],
           ['advPayDate', '支付日', 'Payable on', 'DateWidget'],
-          ['principal', '本金', 'Principal', 'InputNumberWidget', AMOUNT],
-          ['interest', '利息', 'Interest', 'InputNumberWidget', AMOUNT],
+          ['principal', '本金', 'Principal', 'InputNumberWidget', amount],
+          ['interest', '利息', 'Interest', 'InputNumberWidget', amount],
         ],
         { defaultValue: RENTS },
       ),
       innerList('realRepayment', '实际还款', 'Actual repayment', [
         ['realPayDate', '还款日', 'Paid on', 'DateWidget'],
-        ['realPayAmount', '本金', 'Principal', 'InputNumberWidget', AMOUNT],
-        ['Inprincipal', '利息', 'Interest', 'InputNumberWidget', AMOUNT],
-        ['realPayMoney', '合计', 'Total', 'InputNumberWidget', AMOUNT],
+        ['realPayAmount', '本金', 'Principal', 'InputNumberWidget', amount],
+        ['Inprincipal', '利息', 'Interest', 'InputNumberWidget', amount],
+        ['realPayMoney', '合计', 'Total', 'InputNumberWidget', amount],
       ]),
     ),
   ),

@@ -1,7 +1,5 @@
 /** A visit that is stored with what it changes elsewhere: the customer's state, its rating and its bills. */
-import { type FieldRow, form } from '@backend/exampleData/templates';
-
-const AMOUNT = { precision: 2 };
+import { amount, type FieldRow, form } from '@backend/exampleData/templates';
 
 const VISIT: FieldRow[] = [
   [
@@ -27,8 +25,8 @@ const VISIT: FieldRow[] = [
   ['ratingDate', '评级日期', 'Rated on', 'DateWidget'],
   ['custName', '开票名称', 'Name on the invoice', 'InputWidget', { defaultValue: '江宁安和医院有限公司' }],
   ['taxIdentNum', '纳税人识别号', 'Tax number', 'InputWidget', { defaultValue: '91320115MA1K7R2D8K' }],
-  ['UnInvoiceMoney', '未开票金额', 'Not invoiced yet', 'InputNumberWidget', { ...AMOUNT, defaultValue: 726604.23 }],
-  ['applyInvoiceMoney', '申请开票金额', 'To be invoiced', 'InputNumberWidget', { ...AMOUNT, defaultValue: 726604.23 }],
+  ['UnInvoiceMoney', '未开票金额', 'Not invoiced yet', 'InputNumberWidget', { ...amount, defaultValue: 726604.23 }],
+  ['applyInvoiceMoney', '申请开票金额', 'To be invoiced', 'InputNumberWidget', { ...amount, defaultValue: 726604.23 }],
   ['billStatus', '票据状态', 'State of the bills', 'SelectParamWidget', { paramCode: 'billStatus', defaultValue: '3' }],
   [
     'billStatusApply',

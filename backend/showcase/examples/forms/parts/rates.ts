@@ -1,9 +1,8 @@
 /** Rates that follow from terms, levels and days: to try such rules by hand. */
-import { type FieldRow, fields, innerList, SAVE, titledLists, together } from '@backend/exampleData/templates';
+import { amount, type FieldRow, fields, innerList, SAVE, titledLists, together } from '@backend/exampleData/templates';
 import type { DocumentSchema, LinkCalc } from '@/admin/templates/types';
 import { oneContract } from './oneContract';
 
-const AMOUNT = { precision: 2 };
 const RATE = { precision: 4 };
 const WHOLE = { precision: 0 };
 
@@ -126,7 +125,7 @@ const others: FieldRow[] = [
   ['serviceTax', '服务税率%', 'Tax on services %'],
   ['rentTax', '租金税率%', 'Tax on rent %'],
   ['assetTax', '资产税率%', 'Tax on assets %'],
-  ['vatRate', '现行增值税率%', 'Present VAT rate %', 'InputNumberWidget', AMOUNT],
+  ['vatRate', '现行增值税率%', 'Present VAT rate %', 'InputNumberWidget', amount],
 ];
 
 const settle: LinkCalc[] = [{ function: 'calEarlyEndInterest', target: 'earlyInterest,earlyTotal,penalty' }];
@@ -145,13 +144,13 @@ const early: FieldRow[] = [
     '剩余本金',
     'Principal left',
     'InputNumberWidget',
-    { ...AMOUNT, defaultValue: 1000000, linkCalc: settle },
+    { ...amount, defaultValue: 1000000, linkCalc: settle },
   ],
   ['yearCountDays', '年计息天数', 'Days of the year', 'InputNumberWidget', { ...WHOLE, defaultValue: 360 }],
   ['defaultRate', '违约金比例%', 'Penalty %', 'InputNumberWidget', { ...RATE, defaultValue: 3, linkCalc: settle }],
-  ['earlyInterest', '结清利息', 'Interest', 'InputNumberWidget', AMOUNT],
-  ['earlyTotal', '本息合计', 'Principal and interest', 'InputNumberWidget', AMOUNT],
-  ['penalty', '违约金', 'Penalty', 'InputNumberWidget', AMOUNT],
+  ['earlyInterest', '结清利息', 'Interest', 'InputNumberWidget', amount],
+  ['earlyTotal', '本息合计', 'Principal and interest', 'InputNumberWidget', amount],
+  ['penalty', '违约金', 'Penalty', 'InputNumberWidget', amount],
 ];
 
 export const ratesSchema: DocumentSchema = {
