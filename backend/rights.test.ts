@@ -33,7 +33,6 @@ const OWN: Record<string, CollectionRule> = {
 };
 
 let backend: TestBackend;
-const headers = {} as Record<User, Record<string, string>>;
 /** The role codes and permission keys of each. */
 const held = {} as Record<User, string[]>;
 
@@ -41,7 +40,6 @@ beforeAll(async () => {
   Object.assign(rules, OWN);
   backend = await startBackend();
   for (const user of USERS) {
-    headers[user] = await backend.signIn(user);
     const roles = await call<{ data: { code: string }[] }>(user, `GET ${paths.getUserRole}`);
     const permissions = await call<{ data: Tree }>(user, `GET ${paths.getPermissionTreeByUser}`);
     held[user] = [...roles.data.map(({ code }) => code), ...keysIn(permissions.data)];
@@ -64,10 +62,7 @@ type Tree = { functionString: string; children?: Tree }[];
 const keysIn = (tree: Tree): string[] =>
   tree.flatMap(({ functionString, children = [] }) => [functionString, ...keysIn(children)]);
 
-async function send(user: User, request: string, body?: unknown): Promise<Response> {
-  const [method, path] = request.split(' ') as [string, string];
-  return fetch(backend.url + path, { method, headers: headers[user], body: JSON.stringify(body) });
-}
+const send = (user: User, request: string, body?: unknown) => backend.ask(user, request, body);
 
 async function call<T = Stored>(user: User, request: string, body?: unknown): Promise<T> {
   const response = await send(user, request, body);
@@ -200,11 +195,10 @@ test('partners see and change what belongs to their customer, also where another
 test('partners neither touch what the staff have stored for them, nor reach into what belongs to others', async () => {
   // 王芳 acts for cust1003, whose drawdown `process3` waits for her; credit approval `process7` is the staff's.
   const upload = (request: string) => {
-    const [method, path] = request.split(' ') as [string, string];
     const body = new FormData();
     body.set('file', new File(['?'], 'contract.docx'));
     body.set('flowID', 'process7');
-    return fetch(backend.url + path, { method, headers: { token: headers.partner.token ?? '' }, body });
+    return backend.ask('partner', request, body);
   };
   const asked = { templateSign: 'anyContract', uniqueId: 'contract3' };
   const keyOf = (user: User) => call<string>(user, 'POST /api/contract/path/key', { asked });
@@ -347,19 +341,12 @@ test.each([
 ])('%s is filled in by: %s', async (collection, writers) => {
   const allowed: string[] = [];
   for (const user of STAFF) {
-    const url = `${backend.url}/api/customer/document?collectionName=${collection}`;
-    const body = JSON.stringify({ formData: { customerId: 'cust1001', custId: 'cust1001' } });
-    if ((await fetch(url, { method: 'POST', headers: await sessionOf(user), body })).ok) allowed.push(user);
+    const request = `POST /api/customer/document?collectionName=${collection}`;
+    const formData = { customerId: 'cust1001', custId: 'cust1001' };
+    if ((await backend.ask(user, request, { formData })).ok) allowed.push(user);
   }
   expect(allowed.join(' ')).toBe(writers);
 });
-
-/** Another sign-in would end the session of the first. */
-async function sessionOf(user: string): Promise<Record<string, string>> {
-  const known = headers as Record<string, Record<string, string>>;
-  known[user] ??= await backend.signIn(user);
-  return known[user];
-}
 
 /** Who begins a process, and through whose hands it goes until it ends well. New processes add a row. */
 const PROCESSES: Record<string, string> = {
@@ -556,15 +543,8 @@ test('what was sent on is changed by nobody but whoever has it, and a release ta
   const drawdown = backend.store.find('contract_main_info', 'contract4b')?.content;
   const raised = { formData: { ...drawdown?.formData, applicationAmount: 5_000_000 } };
   const request = 'document?collectionName=contract_main_info&id=contract4b';
-  const huangbo = await sessionOf('huangbo');
   const send = async (path: string, method: string, body: object) =>
-    (
-      await fetch(`${backend.url}/api/contract/${path}`, {
-        method,
-        headers: huangbo,
-        body: JSON.stringify(body),
-      })
-    ).status;
+    (await backend.ask('huangbo', `${method} /api/contract/${path}`, body)).status;
   expect(await send(request, 'PUT', raised)).toBe(403);
   expect(await send(request.replace('document', 'document/release'), 'PUT', {})).toBe(403);
   expect(await send(request, 'DELETE', {})).toBe(403);
@@ -691,11 +671,7 @@ test.each<[what: string, user: string, request: string, body: object]>([
       : kind === 'write'
         ? ['PUT', `/api/contract/document${place}`, { formData }]
         : [kind, collection, body];
-  const answer = await fetch(backend.url + path, {
-    method,
-    headers: await sessionOf(user),
-    body: JSON.stringify(sent),
-  });
+  const answer = await backend.ask(user, `${method} ${path}`, sent);
   expect([403, 422]).toContain(answer.status);
 });
 

@@ -22,6 +22,8 @@ export interface TestBackend {
   startSession(username: string): Promise<SessionValues>;
   /** The headers of such a session. */
   signIn(username: string): Promise<Record<string, string>>;
+  /** Asks as this user, each time in the same session: `ask('lina', 'PUT /api/…', body)`, which is JSON or a form. */
+  ask(username: string, request: string, body?: unknown): Promise<Response>;
   /** Lets requests fail until the next call; without faults all are answered again. */
   fail(...faults: Fault[]): Promise<void>;
   stop(): Promise<void>;
@@ -57,14 +59,32 @@ export async function startBackend({
     return reply.data.session;
   }
 
+  async function signIn(username: string): Promise<Record<string, string>> {
+    const { currentToken } = await startSession(username);
+    return { token: currentToken, 'Content-Type': 'application/json' };
+  }
+  const sessions = new Map<string, Promise<Record<string, string>>>();
+  function sessionOf(username: string): Promise<Record<string, string>> {
+    // Another sign-in would end the first.
+    const session = sessions.get(username) ?? signIn(username);
+    sessions.set(username, session);
+    return session;
+  }
+
   return {
     url,
     store: backend.store,
     sent,
     startSession,
-    async signIn(username) {
-      const { currentToken } = await startSession(username);
-      return { token: currentToken, 'Content-Type': 'application/json' };
+    signIn,
+    async ask(username, request, body) {
+      const [method, path] = request.split(' ');
+      const headers = await sessionOf(username);
+      const sent =
+        body instanceof FormData
+          ? { headers: { token: headers.token ?? '' }, body }
+          : { headers, body: JSON.stringify(body) };
+      return fetch(`${url}${path}`, { method, ...sent });
     },
     async fail(...faults) {
       await fetch(`${url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });

@@ -53,12 +53,8 @@ test('a file comes back whole after a restart, under its links and its own name,
 
 test('the files of a process are changed and deleted by who uploaded them, while the step is open', async () => {
   const backend = await startBackend();
-  const sessions = new Map<string, Record<string, string>>();
-  const ask = async (username: string, method: string, path: string, body?: object) => {
-    const headers = sessions.get(username) ?? (await backend.signIn(username));
-    sessions.set(username, headers);
-    return fetch(`${backend.url}/api/webfs/${path}`, { method, headers, body: JSON.stringify(body) });
-  };
+  const ask = (username: string, method: string, path: string, body?: object) =>
+    backend.ask(username, `${method} /api/webfs/${path}`, body);
   const formData = { name: '现场.jpg', flowID: 'process5c', catalogId: 'flowCatalog' };
   const add = () => backend.store.put('webfs_file', { content: { formData } }, 'user-makai').id;
   const [first, second] = [add(), add()];

@@ -10,7 +10,6 @@ import type { EngineReply, Operation, WorkItem } from '@/workflow/records';
 let backend: TestBackend;
 /** How far the clock of the back end is ahead. */
 let later = 0;
-const sessions = new Map<string, Promise<Record<string, string>>>();
 beforeAll(async () => {
   backend = await startBackend({ now: () => new Date(Date.now() + later) });
 });
@@ -18,16 +17,8 @@ afterAll(() => backend.stop());
 
 type Reply<K extends EngineCall> = EngineReply<EngineCalls[K][1]>;
 
-/** A second sign-in would end the first. */
-function sessionOf(username: string): Promise<Record<string, string>> {
-  const headers = sessions.get(username) ?? backend.signIn(username);
-  sessions.set(username, headers);
-  return headers;
-}
-
 async function call<K extends EngineCall>(username: string, name: K, body: object): Promise<Reply<K>> {
-  const request = { method: 'POST', headers: await sessionOf(username), body: JSON.stringify(body) };
-  return (await (await fetch(backend.url + enginePaths[name], request)).json()) as Reply<K>;
+  return (await (await backend.ask(username, `POST ${enginePaths[name]}`, body)).json()) as Reply<K>;
 }
 
 /** Begins a process and answers with its number. */
@@ -85,12 +76,12 @@ async function priceOf(process: string): Promise<string> {
 
 /** Writes into the record of a process, as pages do. */
 async function writeContext(username: string, processInstId: string): Promise<number> {
-  const path = '/api/contract/documents/updateFields?collectionName=flow_business_record';
-  const body = JSON.stringify({
+  const request = 'PUT /api/contract/documents/updateFields?collectionName=flow_business_record';
+  const update = {
     searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: processInstId }],
     fieldFactors: [{ fieldName: 'content.formData.subject', fieldValue: '特殊价格' }],
-  });
-  return (await fetch(backend.url + path, { method: 'PUT', headers: await sessionOf(username), body })).status;
+  };
+  return (await backend.ask(username, request, update)).status;
 }
 
 /** The open steps and who has them, as everybody sees it. */
@@ -401,10 +392,9 @@ test('opinions are stored for their station, and once more after the step has en
 });
 
 test('a finished step shows the documents as it left them', async () => {
-  const headers = await (sessions.get('zhangwei') ?? backend.signIn('zhangwei'));
   const documents = async (method: string, path: string, body: object) => {
-    const url = `${backend.url}/api/credit/${path}collectionName=pricing_special_apply`;
-    return (await fetch(url, { method, headers, body: JSON.stringify(body) })).json();
+    const request = `${method} /api/credit/${path}collectionName=pricing_special_apply`;
+    return (await backend.ask('zhangwei', request, body)).json();
   };
   const price = (xirr: number) => ({ formData: { xirr } });
   const process = await begin('zhangwei', 'specialPriceApply');
@@ -566,13 +556,8 @@ test.each([
 test('lists read the processes of a project, their steps and what was said', async () => {
   const rows = async (username: string, schemaCode: string, values: object, appendWhereCondition: object[] = []) => {
     const query = `schemaCode=${schemaCode}&collectionName=${schemaCode === 'FlowMonitorQuery' ? 'project_basic_info' : 'flow_business_record'}`;
-    const body = JSON.stringify({ kvMap: values, appendWhereCondition });
-    const headers = await (sessions.get(username) ?? backend.signIn(username));
-    const response = await fetch(`${backend.url}/api/archive/data/page/query?${query}`, {
-      method: 'POST',
-      headers,
-      body,
-    });
+    const asked = { kvMap: values, appendWhereCondition };
+    const response = await backend.ask(username, `POST /api/archive/data/page/query?${query}`, asked);
     return ((await response.json()) as { content: Record<string, string>[] }).content;
   };
   const projects = await rows('zhangwei', 'FlowMonitorQuery', {}, [{ $match: { custName: { $regex: '云岭' } } }]);
@@ -614,8 +599,7 @@ test('partners see which steps their case took, but not what the staff said ther
 });
 
 test('the picture of a process shows which way it went', async () => {
-  const headers = await (sessions.get('zhangwei') ?? backend.signIn('zhangwei'));
-  const read = async (path: string) => (await fetch(backend.url + path, { headers })).json() as Promise<ProcessPicture>;
+  const read = async (path: string) => (await backend.ask('zhangwei', `GET ${path}`)).json() as Promise<ProcessPicture>;
   const { mainActs, mainTrans } = await read('/api/monitor/runningPicture/process3b');
   const states = new Map(mainActs.map(({ name, state }) => [name, state]));
   expect([...states.values()]).toEqual([3, 3, 3, 5, 0]);

@@ -93,11 +93,10 @@ test('a renewal changes neither the contracts that it follows nor those of other
   expect(() => begin('xulin')).toThrow('由其他同事负责');
   const contractId = String(listed('accessorylist10')[0]?.contractId);
   begin('zhangwei');
-  const headers = await backend.signIn('zhangwei');
   const send = async (method: string, collection: string, id: string, fields: object) => {
     const formData = { ...store.find(collection, id)?.content.formData, ...fields };
-    const url = `${backend.url}/api/contract/document?collectionName=${collection}&id=${id}`;
-    return (await fetch(url, { method, headers, body: JSON.stringify({ formData }) })).status;
+    const request = `${method} /api/contract/document?collectionName=${collection}&id=${id}`;
+    return (await backend.ask('zhangwei', request, { formData })).status;
   };
   const foreign = { id: 'planted', contractId: 'accessory1', select: true, beforehandSignData: '2001-01-01' };
   const contractList = [...listed('accessorylist10'), foreign];

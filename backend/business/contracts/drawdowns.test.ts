@@ -12,10 +12,8 @@ import { codeDrawdown, listDrawdown } from './drawdownContracts';
 const DRAWDOWNS = 'contract_main_info';
 
 let backend: TestBackend;
-const headers: Record<string, Record<string, string>> = {};
 beforeAll(async () => {
   backend = await startBackend();
-  for (const user of ['huangbo', 'chenjing']) headers[user] = await backend.signIn(user);
 });
 afterAll(() => backend.stop());
 
@@ -58,8 +56,8 @@ function draw(sellerId: string) {
 
 async function change(user: string, id: string, fields: object): Promise<number> {
   const formData = { ...backend.store.find(DRAWDOWNS, id)?.content.formData, ...fields };
-  const url = `${backend.url}/api/contract/document?collectionName=${DRAWDOWNS}&id=${id}`;
-  return (await fetch(url, { method: 'PUT', headers: headers[user], body: JSON.stringify({ formData }) })).status;
+  const request = `PUT /api/contract/document?collectionName=${DRAWDOWNS}&id=${id}`;
+  return (await backend.ask(user, request, { formData })).status;
 }
 
 test('once its limit is taken up, a drawdown keeps amount, seller and codes, also when it is amended', async () => {
@@ -79,8 +77,8 @@ test('once its limit is taken up, a drawdown keeps amount, seller and codes, als
   const [request] = start(as('huangbo'), 'SupplementaryAgreement', { factorUniqueId: id }) as [WorkItem];
   for (const fields of forged) expect(await change('huangbo', id, fields), JSON.stringify(fields)).toBe(403);
   expect(await change('huangbo', id, { supplementReason: '更换发票' })).toBe(200);
-  const release = `${backend.url}/api/contract/document/release?collectionName=${DRAWDOWNS}&id=${id}`;
-  expect((await fetch(release, { method: 'PUT', headers: headers.huangbo, body: '{}' })).status).toBe(403);
+  const release = `PUT /api/contract/document/release?collectionName=${DRAWDOWNS}&id=${id}`;
+  expect((await backend.ask('huangbo', release, {})).status).toBe(403);
   stop(as('huangbo'), request, 'aborted', { id: 'abort', name: '取消' });
 });
 
@@ -163,11 +161,8 @@ test('of two drawdowns that draft an agreement with one seller, the second stand
 test('whoever applies for a drawdown gets the price of its limit as it was approved, or one that was approved besides', async () => {
   const { store } = backend;
   const quotation = store.find('quotation_collection', 'quotation4') as Stored;
-  const rents = `${backend.url}/api/rent`;
-  const write = async (method: string, path: string, body: object) => {
-    const sent = { method, headers: headers.huangbo, body: JSON.stringify(body) };
-    return (await (await fetch(`${rents}/${path}`, sent)).json()) as Stored;
-  };
+  const write = async (method: string, path: string, body: object) =>
+    (await (await backend.ask('huangbo', `${method} /api/rent/${path}`, body)).json()) as Stored;
   const own = { ...quotation.content.formData, annualInterestRate: 0.5, xirr: 12 };
   const { id: quoted } = await write('POST', 'document?collectionName=quotation_collection', { formData: own });
   await write('PUT', 'document?collectionName=quotation_collection&id=quotation4', { formData: own });

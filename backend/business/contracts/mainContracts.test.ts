@@ -88,11 +88,8 @@ test('nobody gives a contract its code by hand, or adds one below a contract tha
     projectUniqueId: 'project3',
     businessType: '0',
   });
-  const write = async (user: string, document: object) => {
-    const url = `${backend.url}/api/contract/document?collectionName=contract_accessory_info`;
-    const headers = await backend.signIn(user);
-    return (await fetch(url, { method: 'POST', headers, body: JSON.stringify(document) })).status;
-  };
+  const add = 'POST /api/contract/document?collectionName=contract_accessory_info';
+  const write = async (user: string, document: object) => (await backend.ask(user, add, document)).status;
   const mainContractUniqueId = contract().id;
   expect([
     await write('huangbo', { formData: { mainContractUniqueId } }),

@@ -8,10 +8,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 const USERS = ['zhoumin', 'zhangwei', 'huangbo', 'admin', 'partner', 'lina'];
 
 let backend: TestBackend;
-const headers: Record<string, Record<string, string>> = {};
 beforeAll(async () => {
   backend = await startBackend();
-  for (const user of USERS) headers[user] = await backend.signIn(user);
 });
 afterAll(() => backend.stop());
 
@@ -19,12 +17,7 @@ afterAll(() => backend.stop());
 async function mayDo(method: string, path: string, body?: object): Promise<string[]> {
   const allowed: string[] = [];
   for (const user of USERS) {
-    const answer = await fetch(`${backend.url}/api/credit/${path}`, {
-      method,
-      headers: headers[user],
-      body: JSON.stringify(body),
-    });
-    if (answer.ok) allowed.push(user);
+    if ((await backend.ask(user, `${method} /api/credit/${path}`, body)).ok) allowed.push(user);
   }
   return allowed;
 }

@@ -16,9 +16,7 @@ async function bring(leasePackageId: string, ...rows: unknown[][]): Promise<{ co
   book.addWorksheet('清单').addRows([['名称', '型号', '序列号', '数量', '单价'], ...rows]);
   const body = new FormData();
   body.set('file', new File([await book.xlsx.writeBuffer()], '清单.xlsx'));
-  const { 'Content-Type': _, ...headers } = await backend.signIn('zhangwei');
-  const url = `${backend.url}/api/imexport/import?leasePackageId=${leasePackageId}`;
-  return (await fetch(url, { method: 'POST', headers, body })).json();
+  return (await backend.ask('zhangwei', `POST /api/imexport/import?leasePackageId=${leasePackageId}`, body)).json();
 }
 
 test('items come in a workbook as a whole or not at all, and only where nobody has decided yet', async () => {
@@ -45,12 +43,12 @@ test('items come in a workbook as a whole or not at all, and only where nobody h
   ]);
 
   const move = async (leasePackageId: string) => {
-    const body = JSON.stringify({
+    const request = 'PUT /api/assets/documents/updateFields?collectionName=assets_lease_item';
+    const update = {
       searchFactors: [{ conditionKey: 'content.formData.serialNo', conditionValue: 'A1' }],
       fieldFactors: [{ fieldName: 'content.formData.leasePackageId', fieldValue: leasePackageId }],
-    });
-    const url = `${backend.url}/api/assets/documents/updateFields?collectionName=assets_lease_item`;
-    return (await fetch(url, { method: 'PUT', headers: await backend.signIn('zhangwei'), body })).ok;
+    };
+    return (await backend.ask('zhangwei', request, update)).ok;
   };
   put('assets_lease_itempackage', 'otherPackage', { ...project, leaseId: 'ownLease' });
   expect([await move('otherPackage'), await move('package8')]).toEqual([true, false]);

@@ -148,13 +148,10 @@ test('what is paid out are amounts of money, to accounts that whoever applies ha
 
   // He helps with this customer, and has such a step of his own.
   const own = apply('huangbo', 'loanApprovalProcess', 'contract1');
-  const headers = await backend.signIn('huangbo');
   const enter = async (id: string) => {
-    const body = JSON.stringify({
-      formData: { lendId: id, lendAccount: [{ bankAccountNo: '1', amountPayment: all }] },
-    });
-    const url = `${backend.url}/api/contract/document?collectionName=contract_account_info`;
-    return (await fetch(url, { method: 'POST', headers, body })).status;
+    const formData = { lendId: id, lendAccount: [{ bankAccountNo: '1', amountPayment: all }] };
+    const request = 'POST /api/contract/document?collectionName=contract_account_info';
+    return (await backend.ask('huangbo', request, { formData })).status;
   };
   expect([await enter(lendId), await enter(own.lendId)]).toEqual([403, 200]);
 });

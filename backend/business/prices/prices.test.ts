@@ -69,11 +69,10 @@ test('whoever asks for a special price asks for the customer with whom that bega
   const [item] = start(as('huangbo'), 'specialPriceApprove', { custId: 'cust1004' });
   const context = store.find('flow_business_record', String(item?.processId))?.content.formData;
   const id = String(context?.assignmentId);
-  const url = `${backend.url}/api/rent/document?collectionName=allocation_price_Tab&id=${id}`;
-  const headers = await backend.signIn('huangbo');
+  const request = `PUT /api/rent/document?collectionName=allocation_price_Tab&id=${id}`;
   const change = async (fields: object) => {
     const formData = { ...store.find('allocation_price_Tab', id)?.content.formData, ...fields };
-    return (await fetch(url, { method: 'PUT', headers, body: JSON.stringify({ formData }) })).status;
+    return (await backend.ask('huangbo', request, { formData })).status;
   };
   expect([await change({ xirr: 6 }), await change({ custId: 'cust1001' })]).toEqual([200, 403]);
 });

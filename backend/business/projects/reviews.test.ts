@@ -7,19 +7,14 @@ import { enginePaths } from '@/workflow/paths';
 const USERS = ['hejun', 'tangli', 'songtao', 'zhangwei', 'admin'];
 
 let backend: TestBackend;
-const headers: Record<string, Record<string, string>> = {};
 beforeAll(async () => {
   backend = await startBackend();
-  for (const user of USERS) headers[user] = await backend.signIn(user);
 });
 afterAll(() => backend.stop());
 
-const send = (user: string, method: string, path: string, body: object) =>
-  fetch(`${backend.url}${path}`, { method, headers: headers[user], body: JSON.stringify(body) });
-
-async function whoMay(method: string, path: string, body: object): Promise<string[]> {
+async function whoMay(request: string, body: object): Promise<string[]> {
   const allowed: string[] = [];
-  for (const user of USERS) if ((await send(user, method, path, body)).ok) allowed.push(user);
+  for (const user of USERS) if ((await backend.ask(user, request, body)).ok) allowed.push(user);
   return allowed;
 }
 
@@ -27,14 +22,14 @@ test('the committee is named where a process waits for its meeting, and nowhere 
   const name = (id: string) => {
     const content = backend.store.find('flow_business_record', id)?.content;
     const changed = { ...content, formData: { ...content?.formData, judges: 'user-tangli' } };
-    return whoMay('PUT', `/api/contract/document?collectionName=flow_business_record&id=${id}`, changed);
+    return whoMay(`PUT /api/contract/document?collectionName=flow_business_record&id=${id}`, changed);
   };
   expect(await name('process7b')).toEqual(['hejun']);
   expect(await name('process8')).toEqual([]);
 
   // Whoever applies can't bring an own committee along, by neither way into the context.
   const param = { procDefId: 'projectApproval:projectApproval' };
-  const begun = await send('zhangwei', 'POST', enginePaths.createflow, {
+  const begun = await backend.ask('zhangwei', `POST ${enginePaths.createflow}`, {
     context: { judges: 'user-tangli' },
     param,
     taskGuideContextId: 'TRSystem',
@@ -43,13 +38,13 @@ test('the committee is named where a process waits for its meeting, and nowhere 
   const process = backend.store.all('_process').at(-1);
   const attributes = { judges: 'user-tangli' };
   const body = { taskGuideContextId: data[0]?.contextId, attributes };
-  await send('zhangwei', 'POST', enginePaths.setProcInstAttrs, body);
+  await backend.ask('zhangwei', `POST ${enginePaths.setProcInstAttrs}`, body);
   expect(backend.store.find('_process', String(process?.id))?.content.formData.attributes).not.toHaveProperty('judges');
 });
 
 test('a meeting is called by the host, with projects that went through to the committee', async () => {
   const hold = (procId: string) =>
-    whoMay('POST', '/api/contract/document?collectionName=meeting_manngement_info', {
+    whoMay('POST /api/contract/document?collectionName=meeting_manngement_info', {
       formData: { willProjects: [{ procId }] },
     });
   expect(await hold('process8')).toEqual(['hejun']);
@@ -58,7 +53,7 @@ test('a meeting is called by the host, with projects that went through to the co
 
 test('of an approved project, the host changes the committee and nothing else', async () => {
   const change = (name: string, fieldValue: unknown) =>
-    whoMay('PUT', '/api/contract/releasedDocuments/updateFields?collectionName=project_basic_info', {
+    whoMay('PUT /api/contract/releasedDocuments/updateFields?collectionName=project_basic_info', {
       searchFactors: where({ id: 'project2' }),
       fieldFactors: [{ fieldName: `content.formData.${name}`, fieldValue }],
     });

@@ -11,11 +11,10 @@ afterAll(() => backend.stop());
 const PLACE = 'collectionName=customer_rating_info';
 
 test('only an approval brings a rating into force, and whoever has sent it on changes nothing in it', async () => {
-  const { store, url } = backend;
-  const headers = { huangbo: await backend.signIn('huangbo'), lina: await backend.signIn('lina') };
-  const send = async (user: keyof typeof headers, method: string, path: string, body: object = {}) =>
-    (await fetch(`${url}/api/credit/${path}`, { method, headers: headers[user], body: JSON.stringify(body) })).status;
-  const change = (user: keyof typeof headers, id: string, formData: object) =>
+  const { store } = backend;
+  const send = async (user: string, method: string, path: string, body: object = {}) =>
+    (await backend.ask(user, `${method} /api/credit/${path}`, body)).status;
+  const change = (user: string, id: string, formData: object) =>
     send(user, 'PUT', `document?${PLACE}&id=${id}`, { formData });
 
   const own = { customerUniqueId: 'cust1004', custId: 'cust1004', ratingResult: '7' };
@@ -29,8 +28,7 @@ test('only an approval brings a rating into force, and whoever has sent it on ch
 
   // Nobody takes it into a process of their own.
   const begun = { context: { ratingUniqueId: 'own' }, param: { procDefId: 'RatingApproval:RatingApproval' } };
-  const body = JSON.stringify(begun);
-  await fetch(`${url}/api/taskGuide/process/createflow`, { method: 'POST', headers: headers.huangbo, body });
+  await backend.ask('huangbo', 'POST /api/taskGuide/process/createflow', begun);
   const second = store.all('flow_business_record').at(-1);
   expect(second?.content.flowDefId).toBe(begun.param.procDefId);
   expect(second?.content.formData).not.toHaveProperty('ratingUniqueId');

@@ -10,25 +10,23 @@ afterAll(() => backend.stop());
 
 test('a voided contract frees its limit, once, and takes it up again when it is revived', async () => {
   const { store } = backend;
-  const [chenjing, gaofei] = [await backend.signIn('chenjing'), await backend.signIn('gaofei')];
-  const change = async (headers: Record<string, string>, contract: string, state: string) => {
-    const url = `${backend.url}/api/contract/contractState/${contract}`;
-    const response = await fetch(url, { method: 'POST', headers, body: JSON.stringify({ state }) });
+  const change = async (user: string, contract: string, state: string) => {
+    const response = await backend.ask(user, `POST /api/contract/contractState/${contract}`, { state });
     const free = store.find('limit_credit_info_res', 'limit6')?.content.formData.availableAmount;
     return [response.status, free, response.ok || (await response.json()).message.split(' / ')[0]];
   };
-  expect(await change(chenjing, 'main/contract6', '0')).toEqual([422, 0, '该合同正在流程中，不能变更']);
+  expect(await change('chenjing', 'main/contract6', '0')).toEqual([422, 0, '该合同正在流程中，不能变更']);
   for (const { content, ...record } of runningRecords(store)) {
     store.put('flow_business_record', { ...record, content: { ...content, flowState: 'H' } });
   }
   expect([
-    await change(gaofei, 'main/contract6', '0'),
-    await change(chenjing, 'main/contract1', '0'),
-    await change(chenjing, 'main/contract6', '0'),
-    await change(chenjing, 'main/contract6', '0'),
-    await change(chenjing, 'main/contract6', '1'),
-    await change(gaofei, 'main/contract6', '1'),
-    await change(chenjing, 'accessory/accessory6', '0'),
+    await change('gaofei', 'main/contract6', '0'),
+    await change('chenjing', 'main/contract1', '0'),
+    await change('chenjing', 'main/contract6', '0'),
+    await change('chenjing', 'main/contract6', '0'),
+    await change('chenjing', 'main/contract6', '1'),
+    await change('gaofei', 'main/contract6', '1'),
+    await change('chenjing', 'accessory/accessory6', '0'),
   ]).toEqual([
     [403, 0, expect.anything()],
     [422, 0, '该合同尚有未收款项，不能作废'],
