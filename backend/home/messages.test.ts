@@ -13,7 +13,7 @@ interface Reply {
   data: { dataArray: { title: string; parameters: { issuerName: string } }[]; pageIterator: { title: string }[] };
 }
 
-function as(username: string) {
+function sendAs(username: string) {
   return async (path: string, body: unknown): Promise<Reply> => {
     const response = await backend.ask(username, `POST ${path}`, body);
     return response.ok
@@ -24,16 +24,16 @@ function as(username: string) {
 const inbox = { directoryType: 'warning', param: { currentPage: 1, pageSize: 10, conditions: { status: ['0'] } } };
 
 test('a notice reaches its receivers only, under the name of whoever is signed in', async () => {
-  const zhangwei = as('zhangwei');
+  const zhangwei = sendAs('zhangwei');
   await zhangwei('/api/message/send/sendMessage', {
     param: { title: '特殊价格已批准', userId: 'user-lina,user-partner', directoryId: 'dir-notices-policy' },
     userId: 'user-admin',
     type: 'warning',
   });
   await zhangwei('/api/contract/sendMessage', { title: '标签', roleCode: 'CA', sendUserId: 'user-admin' });
-  await as('partner')('/api/contract/sendMessage', { title: '用款申请', roleCode: 'CA' });
+  await sendAs('partner')('/api/contract/sendMessage', { title: '用款申请', roleCode: 'CA' });
   const received = async (username: string) => {
-    const { data } = await as(username)('/api/message/messageDirectory/list/getList', inbox);
+    const { data } = await sendAs(username)('/api/message/messageDirectory/list/getList', inbox);
     return data.dataArray.map(({ title, parameters }) => `${title} ${parameters.issuerName}`).sort();
   };
   expect(await received('lina')).toEqual(['标签 张伟', '特殊价格已批准 张伟', '用款申请 王芳']);
@@ -43,7 +43,7 @@ test('a notice reaches its receivers only, under the name of whoever is signed i
 });
 
 test('staff publish in directories; a type covers the lower ones', async () => {
-  const admin = as('admin');
+  const admin = sendAs('admin');
   const messageContent = { id: 'new-1', title: '春节放假', directoryId: '', scope: 'dir-notices-holiday' };
   expect((await admin(paths.saveContent, { buttonFlag: 'save', id: '', messageContent })).code).toBeNull();
   const titles = async (more: object) => {
@@ -63,5 +63,5 @@ test('staff publish in directories; a type covers the lower ones', async () => {
     '融资利率调整通知',
   ]);
   expect(await titles({ treeSearch: false })).toEqual([]);
-  expect((await as('partner')(paths.saveContent, { messageContent })).code).toBe(403);
+  expect((await sendAs('partner')(paths.saveContent, { messageContent })).code).toBe(403);
 });
