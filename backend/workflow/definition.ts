@@ -257,7 +257,12 @@ type Step = readonly [act: number, name: Title, roles: readonly string[], more?:
 /** The last one says what the page writes of the subject. */
 type ApplicationUnit = readonly [id: string, name: Title | string, page: string, written?: Pages[string]];
 
-export const unitOf = ([id, name, page]: ApplicationUnit): UnitOfStation => ({ id, name: text(name), page });
+export const unitOf = ([id, name, page]: ApplicationUnit, more?: Partial<UnitOfStation>): UnitOfStation => ({
+  id,
+  name: text(name),
+  page,
+  ...more,
+});
 
 /** The same unit where it is only read: its page has the same key with "Shown". */
 export const shown = ({ holds: _, ...unit }: UnitOfStation): UnitOfStation => ({
@@ -280,7 +285,7 @@ interface Approval extends Omit<ProcessSteps, 'stations' | 'name'> {
 
 /** The plain case: somebody applies, others read it, say what they think and pass it on. */
 export function approval({ name, unit, more = [], steps, subject, ...definition }: Approval): ProcessDefinition {
-  const filledIn = [unit, ...more].map(unitOf);
+  const filledIn = [unit, ...more].map((one) => unitOf(one));
   const stations = steps.map(
     ([act, stationName, roles, further], index): Station => ({
       act,

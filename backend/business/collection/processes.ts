@@ -1,5 +1,4 @@
-import { text } from '@backend/server/texts';
-import { approval, opinion, shown, type UnitOfStation } from '@backend/workflow/definition';
+import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
 import { beginRelief, settleRelief } from './relief';
 
 /** The late charges of which the customer is let off. */
@@ -8,17 +7,8 @@ const WAIVED = {
   onEnd: settleRelief,
 } as const;
 
-const details: UnitOfStation = {
-  id: 'waiveDetail',
-  name: text(['违约金明细', 'Late charges']),
-  page: 'contracts/WaiveDetail',
-  required: false,
-};
-const relief: UnitOfStation = {
-  id: 'relief',
-  name: text(['减免申请', 'Waiver application']),
-  page: 'contracts/Relief',
-};
+const details = unitOf(['waiveDetail', ['违约金明细', 'Late charges'], 'contracts/WaiveDetail'], { required: false });
+const relief = unitOf(['relief', ['减免申请', 'Waiver application'], 'contracts/Relief']);
 const SHOWN = { units: [shown(relief), details, opinion()] };
 
 export const definitions = [

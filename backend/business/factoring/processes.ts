@@ -8,22 +8,13 @@ import {
   type Subject,
   sendBack,
   submit,
-  type UnitOfStation,
+  unitOf,
   veto,
 } from '@backend/workflow/definition';
 import { beginRequest, demandAmount, handInRequest, REQUESTS, settleRequest } from './paymentRequests';
 
-const change: UnitOfStation = {
-  id: 'customerChange',
-  name: text(['客户变动', 'Changes of the customer']),
-  page: 'taskguide/CustomerChange',
-};
-const request: UnitOfStation = {
-  id: 'payment',
-  name: text(['付款申请', 'Payment request']),
-  page: 'taskguide/HistoryForm',
-  required: false,
-};
+const change = unitOf(['customerChange', ['客户变动', 'Changes of the customer'], 'taskguide/CustomerChange']);
+const request = unitOf(['payment', ['付款申请', 'Payment request'], 'taskguide/HistoryForm'], { required: false });
 /** All of them are filled in by forms of their own. */
 const paper = (key: Subject['key'], page: string, form: string): Subject => ({
   key,
@@ -67,9 +58,9 @@ export const definitions: ProcessDefinition[] = [
         roles: ['Sales'],
         usersFrom: 'creator.id',
         units: [
-          { id: 'payment', name: text(['付款申请', 'Payment request']), page: 'taskguide/GuardedSave' },
+          unitOf(['payment', ['付款申请', 'Payment request'], 'taskguide/GuardedSave']),
           change,
-          { id: 'office', name: text(['经办信息', 'Handled by']), page: 'taskguide/UserOrganisation' },
+          unitOf(['office', ['经办信息', 'Handled by'], 'taskguide/UserOrganisation']),
         ],
         operations: [submit(), abort()],
         onSent: handInRequest,
@@ -79,13 +70,8 @@ export const definitions: ProcessDefinition[] = [
         name: text(['审查安排', 'Choice of the reviewers']),
         roles: ['SalesHead'],
         units: [
-          {
-            id: 'payment',
-            name: text(['付款申请', 'Payment request']),
-            page: 'taskguide/HistoryForm',
-            required: false,
-          },
-          { id: 'reviewers', name: text(['审查人员', 'Reviewers']), page: 'taskguide/ReviewApprover' },
+          unitOf(['payment', ['付款申请', 'Payment request'], 'taskguide/HistoryForm'], { required: false }),
+          unitOf(['reviewers', ['审查人员', 'Reviewers'], 'taskguide/ReviewApprover']),
           opinion({ page: 'taskguide/OpinionBusinessUnit' }),
         ],
         operations: [submit(), sendBack(), veto()],
@@ -97,16 +83,13 @@ export const definitions: ProcessDefinition[] = [
         usersFrom: 'riskReviewers',
         units: [
           request,
-          { id: 'contents', name: text(['业务资料', 'Records']), page: 'taskguide/BusinessUnitPanel', required: false },
-          { id: 'rating', name: text(['客户评级', 'Rating']), page: 'taskguide/FlowBusinessUnit', required: false },
+          unitOf(['contents', ['业务资料', 'Records'], 'taskguide/BusinessUnitPanel'], { required: false }),
+          unitOf(['rating', ['客户评级', 'Rating'], 'taskguide/FlowBusinessUnit'], { required: false }),
           change,
-          { id: 'decision', name: text(['核定付款', 'Agreed payment']), page: 'taskguide/ReopenUnits' },
-          {
-            id: 'confirmation',
-            name: text(['付款前确认', 'Confirmation']),
-            page: 'taskguide/ApplicationAttributes',
+          unitOf(['decision', ['核定付款', 'Agreed payment'], 'taskguide/ReopenUnits']),
+          unitOf(['confirmation', ['付款前确认', 'Confirmation'], 'taskguide/ApplicationAttributes'], {
             attributes: { points: CONFIRMED.join('\n') },
-          },
+          }),
         ],
         operations: [submit(), sendBack()],
         onSent: demandAmount('decisionId', 'approvedAmount'),
@@ -117,19 +100,9 @@ export const definitions: ProcessDefinition[] = [
         roles: ['CRO'],
         usersFrom: 'approvers',
         units: [
-          {
-            id: 'payment',
-            name: text(['付款申请', 'Payment request']),
-            page: 'taskguide/DatedHistoryForm',
-            required: false,
-          },
-          {
-            id: 'decision',
-            name: text(['核定付款', 'Agreed payment']),
-            page: 'taskguide/ReadOnlyForm',
-            required: false,
-          },
-          { id: 'approval', name: text(['审批结论', 'Decision']), page: 'taskguide/FormWithOpinion' },
+          unitOf(['payment', ['付款申请', 'Payment request'], 'taskguide/DatedHistoryForm'], { required: false }),
+          unitOf(['decision', ['核定付款', 'Agreed payment'], 'taskguide/ReadOnlyForm'], { required: false }),
+          unitOf(['approval', ['审批结论', 'Decision'], 'taskguide/FormWithOpinion']),
         ],
         operations: [approve(), sendBack(), veto()],
       },
@@ -139,11 +112,7 @@ export const definitions: ProcessDefinition[] = [
         roles: ['OP'],
         units: [
           request,
-          {
-            id: 'arrangement',
-            name: text(['放款安排', 'Arrangement of the payment']),
-            page: 'taskguide/WorkItemAttributes',
-          },
+          unitOf(['arrangement', ['放款安排', 'Arrangement of the payment'], 'taskguide/WorkItemAttributes']),
         ],
         operations: [submit(), sendBack()],
         onSent: demandAmount('arrangementId', 'payAmount'),

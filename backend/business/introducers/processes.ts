@@ -11,29 +11,19 @@ import {
   sendBack,
   submit,
   type UnitOfStation,
+  unitOf,
   veto,
 } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import type { ContextFacts } from '@/workflow/context';
 
-const assessment: UnitOfStation = {
-  id: 'IAAccessApplication',
-  name: text(['介绍人评估', 'Assessment']),
-  page: 'introducers/Assessment',
-};
+const assessment = unitOf(['IAAccessApplication', ['介绍人评估', 'Assessment'], 'introducers/Assessment']);
 const shown: UnitOfStation = { ...assessment, page: 'introducers/AssessmentShown', required: false };
-const checklist: UnitOfStation = {
-  id: 'IAChecklist',
-  name: text(['资料清单', 'Documents']),
-  page: 'introducers/Checklist',
-};
-const report: UnitOfStation = {
-  id: 'IAReportPageOffice',
-  name: text(['评估报告', 'Report']),
-  page: 'files/Document',
+const checklist = unitOf(['IAChecklist', ['资料清单', 'Documents'], 'introducers/Checklist']);
+const report = unitOf(['IAReportPageOffice', ['评估报告', 'Report'], 'files/Document'], {
   attributes: { templateSign: 'introducerReport', document: 'accessUniqueId' },
-};
+});
 const toRead = (unit: UnitOfStation): UnitOfStation => ({
   ...unit,
   required: false,

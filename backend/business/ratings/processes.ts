@@ -7,39 +7,24 @@ import {
   type ProcessDefinition,
   sendBack,
   submit,
-  type UnitOfStation,
+  unitOf,
   veto,
 } from '@backend/workflow/definition';
 import { approveRating, RATINGS } from './ratingLife';
 
-const rating: UnitOfStation = {
-  id: 'rating',
-  name: text(['客户评级', 'Rating']),
-  page: 'ratings/CustomerRating',
-};
-const report: UnitOfStation = {
-  id: 'RatingReport',
-  name: text(['评级报告', 'Rating report']),
-  page: 'ratings/RatingReport',
+const rating = unitOf(['rating', ['客户评级', 'Rating'], 'ratings/CustomerRating']);
+const report = unitOf(['RatingReport', ['评级报告', 'Rating report'], 'ratings/RatingReport'], {
   attributes: { templateSign: 'ratingReport', document: 'ratingUniqueId' },
-};
-const grounds: UnitOfStation = {
-  id: 'grounds',
-  name: text(['评级依据确认', 'Grounds']),
-  page: 'taskguide/ApplicationAttributes',
+});
+const grounds = unitOf(['grounds', ['评级依据确认', 'Grounds'], 'taskguide/ApplicationAttributes'], {
   attributes: {
     points: [
       text(['财务报表已核对', 'The financial reports were checked']),
       text(['逾期和诉讼记录已查询', 'Overdue payments and lawsuits were looked up']),
     ].join('\n'),
   },
-};
-const customer: UnitOfStation = {
-  id: 'party',
-  name: text(['客户全貌', 'The customer']),
-  page: 'taskguide/PartyRelation',
-  required: false,
-};
+});
+const customer = unitOf(['party', ['客户全貌', 'The customer'], 'taskguide/PartyRelation'], { required: false });
 const toRead = [
   { ...rating, page: 'ratings/CustomerRatingShown', required: false },
   { ...report, required: false, attributes: { ...report.attributes, right: 'true' } },

@@ -1,6 +1,6 @@
 /** Processes whose steps read and complete a short request. */
-import { type Title, text } from '@backend/server/texts';
-import { approval, type ProcessDefinition, type UnitOfStation } from '@backend/workflow/definition';
+import type { Title } from '@backend/server/texts';
+import { approval, type ProcessDefinition, unitOf } from '@backend/workflow/definition';
 
 /** Most of these are started from a page of their own. */
 type More = Pick<ProcessDefinition, 'isTest'>;
@@ -22,7 +22,7 @@ type Steps = Parameters<typeof approval>[0]['steps'];
 const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']] as const;
 const STARTED_BY_STAFF: Steps = [[1, ['提交申请', 'Request'], ['Sales', 'BD', 'admin']], HEAD];
 
-const REQUEST: UnitOfStation = { id: 'request', name: text(['申请信息', 'Request']), page: 'requests/Request' };
+const REQUEST = unitOf(['request', ['申请信息', 'Request'], 'requests/Request']);
 const unit = [REQUEST.id, REQUEST.name, REQUEST.page, 'flowRequest'] as const;
 
 const subject = { key: 'requestId', collection: 'flow_request', amount: 'amount', immaterial: ['note'] } as const;

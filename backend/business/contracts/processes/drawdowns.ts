@@ -1,16 +1,22 @@
 /** What customers, or those who look after them, apply for on a limit in force. */
 import { type Title, text } from '@backend/server/texts';
-import { approval, opinion, sendBack, shown, submit, type UnitOfStation, veto } from '@backend/workflow/definition';
+import {
+  approval,
+  opinion,
+  sendBack,
+  shown,
+  submit,
+  type UnitOfStation,
+  unitOf,
+  veto,
+} from '@backend/workflow/definition';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
 import { beginDrawdown, handInDrawdown, LEASE, settleDrawdown } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
 
-const conditions: UnitOfStation = {
-  id: 'riskConditions',
-  name: text(['风险条件', 'Risk conditions']),
-  page: 'factoring/RiskConditions',
+const conditions = unitOf(['riskConditions', ['风险条件', 'Risk conditions'], 'factoring/RiskConditions'], {
   when: (context) => isFactoring(context),
-};
+});
 const isFactoring = ({ businessType }: Record<string, unknown>) => businessType !== LEASE;
 /** A master agreement is drawn up while none is in force. */
 const master = step('masterAgreement', ['主协议', 'Master agreement'], 'contracts/MasterAgreement', {
@@ -25,25 +31,15 @@ function step(id: string, name: Title, page: string, more?: Partial<UnitOfStatio
   return { id, name: text(name), page, when: isFactoring, ...more };
 }
 
-const application: UnitOfStation = {
-  id: 'factorApplication',
-  name: text(['用款申请', 'Drawdown request']),
-  page: 'factoring/ApplicationShown',
+const application = unitOf(['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/ApplicationShown'], {
   required: false,
-};
+});
 
-const proof: UnitOfStation = {
-  id: 'paymentConditions',
-  name: text(['付款条件落实', 'Conditions of a payment']),
-  page: 'factoring/PaymentConditions',
-};
+const proof = unitOf(['paymentConditions', ['付款条件落实', 'Conditions of a payment'], 'factoring/PaymentConditions']);
 /** What was sold with the contract. */
-const sold: UnitOfStation = {
-  id: 'receivableInvoices',
-  name: text(['应收账款', 'Receivables']),
-  page: 'receipts/ReceivableInvoices',
+const sold = unitOf(['receivableInvoices', ['应收账款', 'Receivables'], 'receipts/ReceivableInvoices'], {
   required: false,
-};
+});
 
 /** A drawdown by a debtor has a form of its own. */
 const APPLIED_FOR = { forms: ['factorApplication1', 'factorApplicationThird3'], besides: ['discountLabelId'] };

@@ -1,6 +1,6 @@
 /** The contracts of approved projects: whoever looks after the customer asks for them, Legal writes their texts. */
-import { type Title, text } from '@backend/server/texts';
-import { approval, opinion, shown, type UnitOfStation } from '@backend/workflow/definition';
+import type { Title } from '@backend/server/texts';
+import { approval, opinion, shown, type UnitOfStation, unitOf } from '@backend/workflow/definition';
 import { factoring, lease } from '../mainContracts';
 
 interface Contract {
@@ -20,15 +20,12 @@ interface Contract {
 function contractProcess({ key, name, life, main, templateSign, below, signs, papers = [] }: Contract) {
   const { form, onStart, onSent, onEnd } = life;
   const contract: UnitOfStation = {
-    ...{ id: 'contract', name: text(['主合同', 'Main contract']), page: main },
+    ...unitOf(['contract', ['主合同', 'Main contract'], main]),
     attributes: { templateSign },
   };
-  const others: UnitOfStation = {
-    id: 'subContracts',
-    name: text(['从合同', 'Sub-contracts']),
-    page: below,
+  const others = unitOf(['subContracts', ['从合同', 'Sub-contracts'], below], {
     attributes: Object.fromEntries(signs.map((sign, at) => [`templateSign${at + 1}`, sign])),
-  };
+  });
   const written: UnitOfStation = { ...others, attributes: { ...others.attributes, areTextsWritten: 'true' } };
   return approval({
     key,
@@ -79,13 +76,7 @@ export const definitions = [
       'guaranteeContractGroupJson',
       'guaranteeContractPersonJson',
     ],
-    papers: [
-      {
-        id: 'signingDocuments',
-        name: text(['签约资料', 'Documents for the signing']),
-        page: 'projects/SigningDocuments',
-      },
-    ],
+    papers: [unitOf(['signingDocuments', ['签约资料', 'Documents for the signing'], 'projects/SigningDocuments'])],
   }),
   contractProcess({
     key: 'factorrContractProcess',

@@ -25,6 +25,7 @@ import {
   type Transition,
   terminate,
   type UnitOfStation,
+  unitOf,
   veto,
 } from '@backend/workflow/definition';
 import { PAPERS } from '@/business/credit/documents/handingIn';
@@ -35,30 +36,14 @@ import { amountsAskedFor, askedFor, granted, rated, settleLimits, settleReview, 
 const UP_TO_CRO = 4_000_000;
 const UP_TO_CFO = 30_000_000;
 
-const documents: UnitOfStation = {
-  id: 'onlineDocument',
-  name: text(['资料收集方式', 'How documents come in']),
-  page: 'credit/OnlineDocument',
-};
+const documents = unitOf(['onlineDocument', ['资料收集方式', 'How documents come in'], 'credit/OnlineDocument']);
 /** Whom an application on existing limits concerns. */
-const concerned: UnitOfStation = {
-  id: 'limitApply',
-  name: text(['涉及客户', 'Customers concerned']),
-  page: 'credit/LimitApply',
+const concerned = unitOf(['limitApply', ['涉及客户', 'Customers concerned'], 'credit/LimitApply'], {
   follows: ['saleFirstCommit'],
-};
-const limits: UnitOfStation = {
-  id: 'limitBasicInfo',
-  name: text(['额度信息', 'Limits']),
-  page: 'credit/Limits',
-  follows: ['applyAmtTotal'],
-};
+});
+const limits = unitOf(['limitBasicInfo', ['额度信息', 'Limits'], 'credit/Limits'], { follows: ['applyAmtTotal'] });
 /** What the account manager writes about each limit. */
-const request: UnitOfStation = {
-  id: 'creditRequest',
-  name: text(['授信申请书', 'Credit request']),
-  page: 'credit/Requests',
-};
+const request = unitOf(['creditRequest', ['授信申请书', 'Credit request'], 'credit/Requests']);
 /** The document of the request, or of the report. */
 const paper = (id: string, directoryId: 'request' | 'report', name: readonly [string, string]): UnitOfStation => ({
   id,
@@ -68,67 +53,34 @@ const paper = (id: string, directoryId: 'request' | 'report', name: readonly [st
 });
 const reportPaper = paper('CreditReportReports', 'report', ['报告文件', 'Report document']);
 const requestPaper = paper('CreditRequestReports', 'request', ['申请文件', 'Request document']);
-const contractNumbers: UnitOfStation = {
-  id: 'limitContractNo',
-  name: text(['合同编号', 'Contract numbers']),
-  page: 'credit/ContractNumbers',
-};
+const contractNumbers = unitOf(['limitContractNo', ['合同编号', 'Contract numbers'], 'credit/ContractNumbers']);
 /** Who of the customers hands in documents. */
-const choice: UnitOfStation = {
-  id: 'custDocChoose',
-  name: text(['客户资料选择', 'Who hands in']),
-  page: 'credit/CustomerChoice',
-};
-const correction: UnitOfStation = {
-  id: 'limitCorrection',
-  name: text(['修正申请', 'What is amended']),
-  page: 'credit/Correction',
+const choice = unitOf(['custDocChoose', ['客户资料选择', 'Who hands in'], 'credit/CustomerChoice']);
+const correction = unitOf(['limitCorrection', ['修正申请', 'What is amended'], 'credit/Correction'], {
   follows: ['saleFirstCommit'],
-};
-const amendment: UnitOfStation = {
-  id: 'limitAmendInfo',
-  name: text(['额度修正', 'Amendment']),
-  page: 'credit/Amendments',
+});
+const amendment = unitOf(['limitAmendInfo', ['额度修正', 'Amendment'], 'credit/Amendments'], {
   follows: ['applyAmtTotal'],
-};
+});
 /** Who decides on a new credit. */
-const reviewers: UnitOfStation = {
-  id: 'creditReviewers',
-  name: text(['审批人', 'Approvers']),
-  page: 'credit/Reviewers',
-};
+const reviewers = unitOf(['creditReviewers', ['审批人', 'Approvers'], 'credit/Reviewers']);
 /** What the analyst makes of the application. */
-const analysis: UnitOfStation = {
-  id: 'analysisApplication',
-  name: text(['分析报告', 'Analysis']),
-  page: 'credit/AnalysisApplication',
-};
+const analysis = unitOf(['analysisApplication', ['分析报告', 'Analysis'], 'credit/AnalysisApplication']);
 /** What is reported on each limit; an amendment adds an addendum to it. */
-const report: UnitOfStation = {
-  id: 'creditReport',
-  name: text(['授信报告', 'Credit report']),
-  page: 'credit/Reports',
-};
+const report = unitOf(['creditReport', ['授信报告', 'Credit report'], 'credit/Reports']);
 /** What the analyst looks up before the report: it can be left out. */
 const lookedUp: readonly UnitOfStation[] = [
-  { id: 'earlierCredit', name: text(['历史授信', 'Earlier credit']), page: 'credit/EarlierCredit', required: false },
-  { id: 'creditBureau', name: text(['征信资料', 'Credit bureau']), page: 'credit/Bureau', required: false },
+  unitOf(['earlierCredit', ['历史授信', 'Earlier credit'], 'credit/EarlierCredit'], { required: false }),
+  unitOf(['creditBureau', ['征信资料', 'Credit bureau'], 'credit/Bureau'], { required: false }),
 ];
 /** Which debtors get a discount label: it can be left out. */
-const discounts: UnitOfStation = {
-  id: 'discountLabels',
-  name: text(['折扣标签分配', 'Discount labels']),
-  page: 'discounts/Distribution',
+const discounts = unitOf(['discountLabels', ['折扣标签分配', 'Discount labels'], 'discounts/Distribution'], {
   required: false,
-};
+});
 /** Under this key of the process context stand the people whom the analyst has chosen. */
 const APPROVERS = 'limitApprovers';
 /** What customers hand in: who does it depends on the step. */
-const papers = (page: string): UnitOfStation => ({
-  id: PAPERS,
-  name: text(['客户资料', 'Customer documents']),
-  page,
-});
+const papers = (page: string): UnitOfStation => unitOf([PAPERS, ['客户资料', 'Customer documents'], page]);
 const broughtPapers = (key: string): UnitOfStation => ({
   ...papers(COLLECTING.brought),
   required: bringsDocuments(key),
@@ -308,24 +260,12 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
 /** The chief risk officer alone renews limits, but raises them only as far as he may grant new ones. */
 const isForCommittee = (facts: Facts): boolean => Boolean(facts.context.isRaised) && isAbove(UP_TO_CRO)(facts);
 
-const review: UnitOfStation = {
-  id: 'annualReview',
-  name: text(['年审报告', 'Review report']),
-  page: 'credit/AnnualReview',
-};
+const review = unitOf(['annualReview', ['年审报告', 'Review report'], 'credit/AnnualReview']);
 const reviewed = [review, limits];
 /** Who of its customers is rated anew. */
-const ratings: UnitOfStation = {
-  id: 'RatingReport',
-  name: text(['客户评级', 'Ratings']),
-  page: 'credit/RatingReview',
-};
+const ratings = unitOf(['RatingReport', ['客户评级', 'Ratings'], 'credit/RatingReview']);
 /** Who approves the ratings of its customers. */
-const posts: UnitOfStation = {
-  id: 'approvalPosts',
-  name: text(['指定审批岗位', 'Approval posts']),
-  page: 'credit/ApprovalPosts',
-};
+const posts = unitOf(['approvalPosts', ['指定审批岗位', 'Approval posts'], 'credit/ApprovalPosts']);
 
 /** Whom the firm's list of authorities lets approve ratings. */
 const ratingAuthorities = (store: Store): string[] =>

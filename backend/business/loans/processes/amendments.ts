@@ -1,16 +1,6 @@
 /** Loans that were paid out are repaid otherwise, or others stand in for them, with the contracts that this changes. */
 import { listSigned } from '@backend/business/contracts/accessoryContracts';
-import { text } from '@backend/server/texts';
-import {
-  approval,
-  opinion,
-  type Sent,
-  sendBack,
-  shown,
-  submit,
-  type UnitOfStation,
-  veto,
-} from '@backend/workflow/definition';
+import { approval, opinion, type Sent, sendBack, shown, submit, unitOf, veto } from '@backend/workflow/definition';
 import { asksFor, CHANGE } from '@/business/schedules/loanChanges';
 import {
   beginWithContracts,
@@ -23,29 +13,15 @@ import {
 import { AMENDMENTS, amountsOfAmendment } from '../amendments';
 import { handInAmendment, settleAmendment } from '../outcomes';
 
-const amendment: UnitOfStation = {
-  id: 'amendment',
-  name: text(['变更申请', 'Request']),
-  page: 'credit/PostLoanAmendment',
-};
-const contracts: UnitOfStation = {
-  id: 'amendedContracts',
-  name: text(['变更合同', 'Contracts']),
-  page: 'contracts/PostLoanContracts',
+const amendment = unitOf(['amendment', ['变更申请', 'Request'], 'credit/PostLoanAmendment']);
+const contracts = unitOf(['amendedContracts', ['变更合同', 'Contracts'], 'contracts/PostLoanContracts'], {
   required: changesContracts,
-};
-const resolutions: UnitOfStation = {
-  id: 'guaranteeDecision',
-  name: text(['担保决议', 'Resolutions']),
-  page: 'contracts/GuaranteeDecision',
+});
+const resolutions = unitOf(['guaranteeDecision', ['担保决议', 'Resolutions'], 'contracts/GuaranteeDecision'], {
   required: isResolvedOn,
   when: ({ applyType }) => asksFor({ applyType: String(applyType ?? '') }, CHANGE.guarantees),
-};
-const sealing: UnitOfStation = {
-  id: 'amendedSealing',
-  name: text(['合同盖章', 'Seals']),
-  page: 'contracts/PostLoanSealing',
-};
+});
+const sealing = unitOf(['amendedSealing', ['合同盖章', 'Seals'], 'contracts/PostLoanSealing']);
 const filledIn = [amendment, contracts, resolutions];
 const read = [...filledIn.map(shown), opinion()];
 

@@ -7,29 +7,20 @@ import {
   type ProcessDefinition,
   sendBack,
   submit,
-  type UnitOfStation,
+  unitOf,
   veto,
 } from '@backend/workflow/definition';
 
-const report: UnitOfStation = {
-  id: 'visitReport',
-  name: text(['检查报告', 'Visit report']),
-  page: 'files/Document',
+const report = unitOf(['visitReport', ['检查报告', 'Visit report'], 'files/Document'], {
   attributes: { templateSign: 'visitReport', document: 'custId' },
-};
-const pictures: UnitOfStation = {
-  id: 'visitPictures',
-  name: text(['现场照片', 'Pictures']),
-  page: 'files/Attachments',
+});
+const pictures = unitOf(['visitPictures', ['现场照片', 'Pictures'], 'files/Attachments'], {
   attributes: { allowType: 'pdf,jpg,png' },
-};
+});
 
-const projects: UnitOfStation = {
-  id: 'projects',
-  name: text(['项目资料', 'Projects and documents']),
-  page: 'contracts/AfterRentProjects',
+const projects = unitOf(['projects', ['项目资料', 'Projects and documents'], 'contracts/AfterRentProjects'], {
   required: false,
-};
+});
 
 export const definitions: ProcessDefinition[] = [
   {

@@ -1,21 +1,11 @@
 /** Loans that end before their plan does. */
-import { text } from '@backend/server/texts';
-import { approval, opinion, shown, type UnitOfStation } from '@backend/workflow/definition';
+import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
 import { amountsOfSettlement, beginSettlement, SETTLEMENTS } from '../earlySettlement';
 import { settleEarlyEnd } from '../outcomes';
 
-const REQUEST: UnitOfStation = {
-  id: 'earlyRepayment',
-  name: text(['提前结清申请', 'Early settlement']),
-  page: 'pricing/EarlyRepayment',
-};
+const REQUEST = unitOf(['earlyRepayment', ['提前结清申请', 'Early settlement'], 'pricing/EarlyRepayment']);
 /** What falls due on the contract as it stands. */
-const RENTS: UnitOfStation = {
-  id: 'earlyEndRents',
-  name: text(['租金明细', 'Rents']),
-  page: 'pricing/EarlyEndRents',
-  required: false,
-};
+const RENTS = unitOf(['earlyEndRents', ['租金明细', 'Rents'], 'pricing/EarlyEndRents'], { required: false });
 const SHOWN = { units: [shown(REQUEST), RENTS, opinion()] };
 
 export const definitions = [

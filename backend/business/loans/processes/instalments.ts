@@ -1,18 +1,18 @@
 /** The instalments in which a factoring contract is paid back. */
-import { text } from '@backend/server/texts';
-import { approval, opinion, sendBack, shown, submit, type UnitOfStation, veto } from '@backend/workflow/definition';
+import {
+  approval,
+  opinion,
+  sendBack,
+  shown,
+  submit,
+  type UnitOfStation,
+  unitOf,
+  veto,
+} from '@backend/workflow/definition';
 import { beginInstalments, INSTALMENTS, notesUser } from '../instalments';
 
-const schedule: UnitOfStation = {
-  id: 'instalments',
-  name: text(['分期还款计划', 'Instalments']),
-  page: 'contracts/Instalments',
-};
-const seals: UnitOfStation = {
-  id: 'instalmentSeals',
-  name: text(['计划表签署', 'Seals']),
-  page: 'contracts/InstalmentSeals',
-};
+const schedule = unitOf(['instalments', ['分期还款计划', 'Instalments'], 'contracts/Instalments']);
+const seals = unitOf(['instalmentSeals', ['计划表签署', 'Seals'], 'contracts/InstalmentSeals']);
 const sealing: UnitOfStation = { ...seals, page: 'contracts/InstalmentSealing' };
 
 export const definitions = [
