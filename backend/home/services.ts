@@ -10,6 +10,7 @@ import { newId, timeText } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
 import { escapeRegExp, isEqual } from 'lodash-es';
 import { paths } from '@/core/paths';
+import { idsIn } from '@/core/values';
 
 const MESSAGES = '_message';
 const DIRECTORIES = '_message_directory';
@@ -128,11 +129,6 @@ export const routes: Routes = {
     );
   },
 };
-
-const idsIn = (joined: unknown) =>
-  String(joined ?? '')
-    .split(',')
-    .filter(Boolean);
 
 /** Senders name the English texts otherwise than messages do. */
 const inBothLanguages = ({ enTitle, enContent, description, ...texts }: Record<string, unknown>): Message => ({

@@ -7,6 +7,7 @@ import type { Store } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { newId, timeText } from '@backend/store/store';
 import { mapValues } from 'lodash-es';
+import { idsIn } from '@/core/values';
 import type { Agency as Given, ListedAgency, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import { findDefinition, stationOf } from './definitions';
@@ -136,7 +137,8 @@ export function moveTasks(store: Store, { from, to, customers, isAnyStep }: Move
     for (const item of workItems.all(store)) {
       if (!isOpen(item) || !isFor(item, from)) continue;
       const { key = '', attributes = {} } = processes.find(store, item.processId) ?? {};
-      if (customers && !attributes.custId?.split(',').every((id) => customers.includes(id))) continue;
+      const concerned = idsIn(attributes.custId);
+      if (customers && !(concerned.length && concerned.every((id) => customers.includes(id)))) continue;
       const { roles } = stationOf(key, item.act);
       if (!isAnyStep && !roles?.some((role) => MANAGERS.includes(role))) continue;
       if (item.kind === 'step' && roles && !holdersOf(store, roles).includes(to)) continue;

@@ -5,6 +5,7 @@
 import { namesOthers } from '@backend/server/customers';
 import { newId, timeText } from '@backend/store/store';
 import { save, withFields } from '@backend/store/versions';
+import { idsIn } from '@/core/values';
 import { engineTexts, taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import type { OperationRequest } from '@/workflow/records';
 import {
@@ -27,7 +28,7 @@ import {
   transitionsOf,
 } from './definitions';
 import { EngineFailure, tooLate } from './failure';
-import { type Acting, candidatesOf, holdersOf, idsIn, nameOf, takersFrom } from './people';
+import { type Acting, candidatesOf, holdersOf, nameOf, takersFrom } from './people';
 import {
   isFor,
   isOpen,

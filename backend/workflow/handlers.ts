@@ -2,6 +2,7 @@
 import { recordsOf } from '@backend/server/access';
 import { isRecord } from '@backend/server/calls';
 import { namesOthers } from '@backend/server/customers';
+import { idsIn } from '@/core/values';
 import type { EngineCalls } from '@/workflow/calls';
 import { engineTexts, taskguideConstants, workflowRights } from '@/workflow/constants';
 import type { EngineCall } from '@/workflow/paths';
@@ -16,7 +17,7 @@ import { EngineFailure, tooLate } from './failure';
 import * as lists from './lists';
 import { callsOf } from './operations';
 import { ask, consultationsOf, opinionAt, opinionsOf, returnsOf, saveOpinion } from './opinions';
-import { type Acting, groupOf, idsIn, nameOf } from './people';
+import { type Acting, groupOf, nameOf } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
 import * as returns from './returns';
 import { mayTell, seenItem, seenProcess } from './sight';

@@ -1,10 +1,11 @@
 /** The work lists, with search and paging. The newest stand first. */
 import { isRecord } from '@backend/server/calls';
 import { get, isNil } from 'lodash-es';
+import { idsIn } from '@/core/values';
 import type { ListedProcess, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import { listItem, listProcess } from './describe';
-import { type Acting, idsIn } from './people';
+import type { Acting } from './people';
 import { isFor, isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;

@@ -2,6 +2,7 @@
 import { findRecord, recordsOf, signedIn, type User } from '@backend/server/access';
 import type { Call, SignedIn, Store } from '@backend/server/contract';
 import { timeText } from '@backend/store/store';
+import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import type { Station } from './definition';
 import { definitionId, stationId } from './definitions';
@@ -82,18 +83,4 @@ export function takersFrom(
     const agency = standing.find(({ consignorId }) => consignorId === id);
     return agency ? { id: agency.agentId, standsFor: id } : { id };
   });
-}
-
-/** Pages write user ids as a list, as its JSON text, or joined by commas. */
-export function idsIn(value: unknown): string[] {
-  if (Array.isArray(value)) return value.map(String);
-  if (typeof value !== 'string') return [];
-  if (value.startsWith('[')) {
-    try {
-      return idsIn(JSON.parse(value));
-    } catch {
-      return [];
-    }
-  }
-  return value.split(',').filter(Boolean);
 }

@@ -6,6 +6,20 @@ export const isEmptyValue = (value: unknown): value is undefined | null | '' =>
 export const listIn = <T = Record<string, unknown>>(value: unknown): readonly T[] =>
   Array.isArray(value) ? (value as readonly T[]) : [];
 
+/** The ids that a value names: as a list, as its JSON text, or joined by commas. */
+export function idsIn(value: unknown): string[] {
+  if (Array.isArray(value)) return value.map(String).filter(Boolean);
+  if (typeof value !== 'string') return [];
+  if (value.startsWith('[')) {
+    try {
+      return idsIn(JSON.parse(value));
+    } catch {
+      return [];
+    }
+  }
+  return value.split(',').filter(Boolean);
+}
+
 /** What arithmetic makes of a missing factor, or of a divisor of 0. */
 export const isIncomputable = (value: unknown): boolean => typeof value === 'number' && !Number.isFinite(value);
 

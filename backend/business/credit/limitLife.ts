@@ -14,6 +14,7 @@ import dayjs from 'dayjs';
 import { pick, uniq } from 'lodash-es';
 import { type Amendment, FLOW, QUOTATION, roeFieldsOf } from '@/business/credit/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
 const LIMITS = 'limit_credit_info';
@@ -54,7 +55,7 @@ export function flowsOf(store: Store, applyId: unknown): Stored[] {
 
 /** Takes the chosen limits into a new application. `limitIds` of the context names them; nobody else may have them. */
 export function takeLimits({ context, store, user, definitionId }: ProcessStart): ContextFacts {
-  const ids = uniq(String(context.limitIds ?? context.limitId ?? '').split(',')).filter(Boolean);
+  const ids = uniq(idsIn(context.limitIds ?? context.limitId));
   const limits = ids.map((id) => {
     const limit = store.find(LIMITS, id);
     if (!limit || !store.find(releasedOf(LIMITS), id)) throw new EngineFailure('请选择已批准的额度');

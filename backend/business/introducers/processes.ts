@@ -16,6 +16,7 @@ import {
 } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
+import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
 const assessment = unitOf(['IAAccessApplication', ['介绍人评估', 'Assessment'], 'introducers/Assessment']);
@@ -90,19 +91,14 @@ const ADMITTED = '2';
 
 /** Customers who are being assessed are in one process only, also when their mark could not be written. */
 function onStart({ definitionId, context, store }: ProcessStart): ContextFacts {
-  const wanted = idsIn(context);
+  const wanted = idsIn(context.custId);
   for (const { content } of runningRecords(store)) {
     if (content.flowDefId !== definitionId) continue;
-    const taken = idsIn(content.formData).find((id) => wanted.includes(id));
+    const taken = idsIn(content.formData.custId).find((id) => wanted.includes(id));
     if (taken) throw new EngineFailure(`${store.find(CUSTOMERS, taken)?.content.formData.custName}正在准入流程中`);
   }
   return {};
 }
-
-const idsIn = ({ custId }: Record<string, unknown>): string[] =>
-  String(custId ?? '')
-    .split(',')
-    .filter(Boolean);
 
 /**
  * The good end admits the customers. Any other gives them back the state that they had
@@ -110,10 +106,10 @@ const idsIn = ({ custId }: Record<string, unknown>): string[] =>
  * comes from whoever started the process, and only who looks after a customer can mark it.
  */
 function onEnd({ outcome, context, record, store }: ProcessEnd): void {
-  const { custId = '', IntroducerStates = '' } = context as Record<string, string | undefined>;
   const by = record.createdUserId;
-  const before = IntroducerStates.split(',');
-  for (const [at, id] of custId.split(',').entries()) {
+  // One was in no state before: its place stays.
+  const before = String(context.IntroducerStates ?? '').split(',');
+  for (const [at, id] of idsIn(context.custId).entries()) {
     const isMarked = store.find(CUSTOMERS, id)?.content.formData.introducerState === ASSESSED;
     if (outcome !== 'approved' && !isMarked) continue;
     const introducerState = outcome === 'approved' ? ADMITTED : (before[at] ?? '');

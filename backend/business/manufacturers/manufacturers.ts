@@ -17,7 +17,7 @@ import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { PAID_OUT } from '@/business/manufacturers/records';
 import { addAmounts, compareAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
-import { listIn } from '@/core/values';
+import { idsIn, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
 export const LOAN_APPLICATIONS = 'manufacturer:loan_application_info';
@@ -202,7 +202,7 @@ export function openFeesIn(store: Store): (loan: Stored) => Fields[] {
   const taken = new Set(
     [
       ...store.all(releasedOf(CHARGE_APPLICATIONS)).map(({ content }) => content.formData.chargeIds),
-      ...runningRecords(store).map((process) => String(process.content.formData.chargeIds ?? '').split(',')),
+      ...runningRecords(store).map((process) => idsIn(process.content.formData.chargeIds)),
     ].flat(),
   );
   return ({ content }) => feesIn(content.formData).filter(({ uniqueId }) => !taken.has(uniqueId));
@@ -219,9 +219,7 @@ const SEVERAL = text(['请勾选同一厂商的借据！', 'Please tick loans of
 
 export function beginFees(start: ProcessStart): ContextFacts {
   const { store, context } = start;
-  const loans = String(context.loanIds ?? '')
-    .split(',')
-    .flatMap((id) => (id && store.find(releasedOf(LESSEES.loans), id)) || []);
+  const loans = idsIn(context.loanIds).flatMap((id) => store.find(releasedOf(LESSEES.loans), id) ?? []);
   const [custId, other] = [...new Set(loans.map(({ content }) => content.formData.custId))];
   const fees = loans.flatMap(openFeesIn(store));
   if (!custId || !fees.length) throw new EngineFailure(NO_FEES);
@@ -238,9 +236,8 @@ export function beginFees(start: ProcessStart): ContextFacts {
 
 /** What was applied for, as it stands in the loans. */
 function feesAskedFor(store: Store, { loanIds, chargeIds }: ContextFacts): Fields[] {
-  const wanted = String(chargeIds ?? '').split(',');
-  return String(loanIds ?? '')
-    .split(',')
+  const wanted = idsIn(chargeIds);
+  return idsIn(loanIds)
     .flatMap((id) => feesIn(fieldsOf(store.find(LESSEES.loans, id))))
     .filter(({ uniqueId }) => wanted.includes(String(uniqueId)));
 }
@@ -257,7 +254,7 @@ export function payFees({ outcome, context, store, record, now }: ProcessEnd): v
   const { accountName, openingBank, bankAccountNo } = fieldsOf(application);
   const { custId, custName, chargeIds } = context;
   // Which fees it is for is what the process began with, whatever the form says.
-  const own = { chargeIds: String(chargeIds ?? '').split(',') };
+  const own = { chargeIds: idsIn(chargeIds) };
   save(store, CHARGE_APPLICATIONS, withFields(application, own), record.createdUserId);
   const amount = sumOf(feesAskedFor(store, context), 'chargeAmount');
   const payees = [{ accountName, openingBank, bankAccountNo, amount }];

@@ -1,6 +1,7 @@
 /** The task guide: how clients reach the workflow engine, which stands in `workflow/`. */
 import { bodyOf } from '@backend/server/calls';
 import type { Call, Routes } from '@backend/server/contract';
+import { idsIn } from '@/core/values';
 import { workflowRights } from '@/workflow/constants';
 import { type EngineCall, enginePaths } from '@/workflow/paths';
 import type { EngineReply } from '@/workflow/records';
@@ -8,7 +9,7 @@ import { CONDITIONS } from '../agents';
 import { noteInRecord } from '../engine';
 import { EngineFailure, orReason } from '../failure';
 import { handlers } from '../handlers';
-import { actingIn, idsIn, nameOf } from '../people';
+import { actingIn, nameOf } from '../people';
 import { findProcess } from '../records';
 import { hasPart } from '../sight';
 

@@ -3,6 +3,7 @@ import type { Company, CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, released, strict } from '@/core/documents';
 import { englishNameIn } from '@/core/utilsI18n';
+import { idsIn } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { UnitChecks } from '@/workflow/checks';
 import { companies, getPaymentMode } from './discountLabelFunctions';
@@ -41,7 +42,7 @@ const listOf = (value: Several | undefined): readonly string[] => (value ? [valu
 
 /** The debtors of an application with what a choice of labels goes by. */
 export async function debtorsOf(applyId: string, custIdList: string): Promise<DebtorRow[]> {
-  const ids = custIdList.split(',').filter(Boolean);
+  const ids = idsIn(custIdList);
   if (!ids.length) return [];
   const place = { collectionName: 'limit_credit_info_res', serviceName: 'credit' };
   const [limits, found] = await Promise.all([

@@ -3,6 +3,7 @@
  * whose good end admits them.
  */
 import type { FormValues } from '@/core/documents';
+import { idsIn } from '@/core/values';
 
 export const ASSESSMENT = { collectionName: 'introducer_assessment_info', serviceName: 'archive' } as const;
 
@@ -31,4 +32,4 @@ export interface Application extends FormValues {
 
 export const kindOf = ({ IATemplate = '' }: Application): Kind | undefined => KINDS[IATemplate];
 
-export const customersOf = ({ custId }: Application): string[] => (custId ? custId.split(',') : []);
+export const customersOf = ({ custId }: Application): string[] => idsIn(custId);

@@ -3,7 +3,7 @@ import { selectedIn } from '@/business/customers';
 import { type FormValues, strict } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { listIn } from '@/core/values';
+import { idsIn, listIn } from '@/core/values';
 import type { QueryListHandle } from '@/lists/contract';
 import { beginProcess } from '@/workflow/start/begin';
 import { LOAN } from './records';
@@ -17,11 +17,6 @@ export async function applyForFees(list: QueryListHandle): Promise<void> {
   const context = { loanIds: loans.map(({ id }) => id).join() };
   await beginProcess({ procDefId: APPLICATION, context });
 }
-
-const idsIn = (joined: unknown): string[] =>
-  String(joined ?? '')
-    .split(',')
-    .filter(Boolean);
 
 interface Fee extends FormValues {
   uniqueId?: string;

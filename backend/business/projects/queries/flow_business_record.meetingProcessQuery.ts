@@ -1,8 +1,9 @@
 import type { StoredQuery } from '@backend/server/contract';
 import { itemContext } from '@backend/workflow/contexts';
 import { definitionOf, subjectOf } from '@backend/workflow/engine';
-import { actingIn, idsIn, nameOf } from '@backend/workflow/people';
+import { actingIn, nameOf } from '@backend/workflow/people';
 import { isFor, processes, workItems } from '@backend/workflow/records';
+import { idsIn } from '@/core/values';
 import { amountOf, isWaiting } from '../reviews';
 
 /** The processes that wait for a meeting with this user, who can take them there. */

@@ -5,6 +5,7 @@
 import { uniqBy } from 'lodash-es';
 import type { CustomerId } from '@/business/customers';
 import { type BusinessDocument, strict } from '@/core/documents';
+import { idsIn } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { PressedOperation, UnitChecks } from '@/workflow/checks';
 import { taskGuide } from '@/workflow/guide';
@@ -115,11 +116,6 @@ export const choiceChecks: UnitChecks = {
   },
 };
 
-const listed = (value: unknown): string[] =>
-  String(value ?? '')
-    .split(',')
-    .filter(Boolean);
-
 interface OnlineAccounts {
   refuse?: readonly [string, string];
   /** What the process has to learn of accounts that were chosen here; the others it knows from the application. */
@@ -133,7 +129,7 @@ export async function onlineAccounts(
 ): Promise<OnlineAccounts> {
   if (onlineDocument !== '1') return {};
   if (!ClientMember) return { refuse: ['客户系统账号不存在', 'No customer has an account yet'] };
-  const known = listed(custUniqueIds);
+  const known = idsIn(custUniqueIds);
   const rows = rowsOf(await findChoice(String(applyId)), procDefId).filter(
     ({ provideInfoType, annualProvideInfo }) => provideInfoType === ONLINE && annualProvideInfo === HANDS_IN.yes,
   );
@@ -144,7 +140,7 @@ export async function onlineAccounts(
   }
   const chosen = rows.filter(({ accountUserId }) => accountUserId);
   if (!chosen.length) return {};
-  const joined = (before: unknown, more: readonly string[]) => [...new Set([...listed(before), ...more])].join();
+  const joined = (before: unknown, more: readonly string[]) => [...new Set([...idsIn(before), ...more])].join();
   return {
     accounts: {
       ClientMember: joined(

@@ -4,6 +4,7 @@
  */
 import type { CustomerId } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
+import { idsIn } from '@/core/values';
 import { partiesOf } from '../limits/limitParties';
 import { choiceField, FLOW, type Limit, type Party } from '../records';
 
@@ -59,8 +60,6 @@ export const listKindOf = (procDefId: string) => COLLECTING[procDefId]?.flowFlag
 export const handingIn = (application: Application): readonly CustomerId[] | undefined =>
   COLLECTING[application.procDefId]?.customers(application);
 
-const listed = (ids: unknown): string[] => (typeof ids === 'string' && ids ? ids.split(',') : []);
-
 /**
  * Who hands in online, at a station of its own. Whoever was chosen to do so with an account stands in the context only when
  * the application is sent on.
@@ -72,7 +71,7 @@ export function onlineCustomers({ context, choice, procDefId }: Omit<Application
     ({ annualProvideInfo, provideInfoType, accountUserId }) =>
       annualProvideInfo === HANDS_IN.yes && provideInfoType === ONLINE && accountUserId,
   );
-  return [...listed(context.custUniqueIds), ...withAccount.map(({ custId }) => custId)];
+  return [...idsIn(context.custUniqueIds), ...withAccount.map(({ custId }) => custId)];
 }
 
 /** Whom the account manager helps out. */

@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { tellFailure } from '@/core/request';
+import { idsIn } from '@/core/values';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { idsIn } from '../committee';
 import { membersOfCommittee } from '../members';
 
 /** Who of the review committee gives an opinion on the project. Each tick counts at once. */

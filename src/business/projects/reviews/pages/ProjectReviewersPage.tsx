@@ -7,11 +7,12 @@ import type { SearchHandle } from '@/components/SearchBoxes';
 import { where } from '@/core/documents';
 import { dispatch } from '@/core/store';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
+import { idsIn } from '@/core/values';
 import { usersOf } from '@/forms/widgets/parts/people';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { inPages, useRows } from '@/lists/rows/useRows';
 import { PROJECT } from '../../records';
-import { idsIn, NOBODY } from '../committee';
+import { NOBODY } from '../committee';
 import { membersOfCommittee } from '../members';
 import { ProjectSearchForm } from './ProjectSearchForm';
 
