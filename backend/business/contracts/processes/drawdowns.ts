@@ -42,7 +42,10 @@ const sold = unitOf(['receivableInvoices', ['应收账款', 'Receivables'], 'rec
 });
 
 /** A drawdown by a debtor has a form of its own. */
-const APPLIED_FOR = { forms: ['factorApplication1', 'factorApplicationThird3'], besides: ['discountLabelId'] };
+const APPLIED_FOR = {
+  forms: ['factorApplication1', 'factorApplicationThird3'],
+  besides: ['discountLabelId', 'PricingLabel'],
+};
 
 export const definitions = [
   approval({
