@@ -1,4 +1,4 @@
-import { fieldsInOrder, nameFieldOf } from '@/admin/templates/fields';
+import { nameFieldOf, numberFieldOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { Deleted } from '@/components/askToDelete';
 import type { ListRow } from './contract';
@@ -7,6 +7,5 @@ import type { ListRow } from './contract';
 export function recordNameOf(row: ListRow, schema: DocumentSchema): Deleted {
   const data = row.content?.formData ?? row;
   const textOf = (field = '') => (typeof data[field] === 'string' ? data[field] : '');
-  const numberField = fieldsInOrder(schema).find(([field]) => /(code|no|num|number)$/i.test(field))?.[0];
-  return { name: textOf(nameFieldOf(schema)), number: textOf(numberField) };
+  return { name: textOf(nameFieldOf(schema)), number: textOf(numberFieldOf(schema)) };
 }

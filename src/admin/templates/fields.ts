@@ -24,3 +24,10 @@ export function nameFieldOf(schema: DocumentSchema): string | undefined {
   const searchedFirst = fields.find(([, field]) => configOf(field).isDefaultSearchLabel === true);
   return (searchedFirst ?? fields.find(([name]) => /(name|title)$/i.test(name)))?.[0];
 }
+
+/** The field with the number that people call a record by besides. */
+export function numberFieldOf(schema: DocumentSchema): string | undefined {
+  const fields = fieldsInOrder(schema);
+  const labelled = fields.find(([, { description }]) => description?.endsWith('编号'));
+  return (labelled ?? fields.find(([name]) => /(code|no|num|number)$/i.test(name)))?.[0];
+}

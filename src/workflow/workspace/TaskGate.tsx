@@ -42,12 +42,12 @@ export const placeOf = ({ work, units, flag, reload }: OpenedTask, unit: Busines
 export function headOf({ name, processInstanceEntity: process, parameters, ...work }: WorkItem) {
   const customer = englishNameIn(process.attributes, 'custName') || process.attributes.custName;
   const { amount } = parameters;
+  const kind = customer ? trStr(process.name) : process.id;
   return {
     // Tabs bear it, too: by the name alone two tasks of one customer look alike.
     name: (
       <>
-        {customer || trStr(process.name)}{' '}
-        <small>{amount === undefined ? process.createdTimeStr.slice(0, 10) : formatAmount(amount)}</small>
+        {customer || trStr(process.name)} <small>{amount === undefined ? kind : formatAmount(amount)}</small>
       </>
     ),
     state: (

@@ -174,6 +174,13 @@ const LIMIT: FieldRow[] = [
   ['applyLimitAmount', '本次申请额度', 'Applied for', 'InputNumberWidget', { must: true, ...amount }],
   ['leasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', limitPart],
   ['forfaitingAmount', '保理额度', 'Factoring part', 'InputNumberWidget', factoringPart],
+  [
+    'limitStatus',
+    '状态',
+    'State',
+    'SelectParamWidget',
+    { paramCode: 'limitStatus', isState: true, disabled: true, ...inForce },
+  ],
   readOnly('forfaitingUsedAmount', '保理已用额', 'Used for factoring', inForce),
   readOnly('forfaitingAvailableAmount', '保理可用', 'Free for factoring', inForce),
   readOnly('borrowAmount', '借调净额', 'Borrowed', inForce),

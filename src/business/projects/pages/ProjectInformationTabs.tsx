@@ -114,7 +114,7 @@ function Tabs({ id, commitId, standing, isReadonly, onStarted }: Props) {
   );
 }
 
-const FACTS = ['projectNo', 'primaryMG', 'amount'];
+const FACTS = ['primaryMG', 'amount'];
 
 const ProjectState = ({ project, isInProcess }: Standing) =>
   isInProcess ? (

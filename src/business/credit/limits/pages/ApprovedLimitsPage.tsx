@@ -5,12 +5,14 @@ import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
+import { aboutRecord, schemaOfHead } from '@/forms/document/recordHead';
 import { SysDocument } from '@/forms/SysDocument';
 import { LIMIT } from '../../records';
 import { wrapGuaranteeColumns } from '../guarantees';
 import { limitsOf } from '../limits';
 import { LimitTabs } from './LimitTabs';
 
+const FORM = 'limitBasicInfo';
 const OFFERED = { wrapGuaranteeColumns };
 
 /** What was approved for an application; the server decides who sees it. */
@@ -21,16 +23,18 @@ export default function ApprovedLimitsPage({ location }: ScreenProps) {
   // Another limit may be asked for while the page is open.
   const [opened, setOpened] = useState({ asked, id: asked });
   const open = opened.asked === asked ? opened.id : asked;
-  const customer = displayName(limits.value?.[0]?.content.formData ?? {});
+  const shown = limits.value?.find(({ id }) => id === open) ?? limits.value?.[0];
+  const { value: schema } = useLookUp(FORM, () => schemaOfHead(FORM));
+  const head = shown && schema && aboutRecord(schema, { ...shown.content.formData });
   return (
-    <Page name={customer || trStr('额度信息', 'Limits')}>
+    <Page name={displayName(shown?.content.formData ?? {}) || trStr('额度信息', 'Limits')} {...head}>
       {applyId && !limits.value ? (
         <Unanswered {...limits} />
       ) : limits.value?.length ? (
         <LimitTabs limits={limits.value} open={open} onOpen={(id) => setOpened({ asked, id })}>
           {(limit) => (
             <SysDocument
-              code="limitBasicInfo"
+              code={FORM}
               serviceName={LIMIT.serviceName}
               id={limit.id}
               initData={() => ({ ...limit, content: { formData: { ...limit.content.formData } } })}
