@@ -46,6 +46,12 @@ export function remove(store: Store, collection: string, ids: readonly string[])
   });
 }
 
+/** Removes a document together with its released copy. Its history stays. */
+export function erase(store: Store, collection: string, id: string): void {
+  remove(store, collection, [id]);
+  store.releases.remove(releasedOf(collection), [id]);
+}
+
 interface ReleaseOrder {
   collection: string;
   id?: string;

@@ -6,7 +6,7 @@
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
 import { approvedConditions, PAYMENT_CONDITIONS } from '@backend/business/contracts/riskConditions';
 import { activate, type Held } from '@backend/business/loans/activations';
-import { nextPaymentNumber } from '@backend/business/loans/payouts';
+import { isCancelledWhole, nextPaymentNumber, payOut } from '@backend/business/receipts/payments';
 import { repaymentsOf } from '@backend/business/schedules/payouts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -14,7 +14,7 @@ import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
 import { newId } from '@backend/store/store';
-import { publish, releasedOf, save, withFields } from '@backend/store/versions';
+import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
@@ -31,10 +31,9 @@ import { dayOf } from '@/core/dateUtil';
 import { addAmounts, compareAmounts, readAmount, roundTo, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
+import { codeOf, INVOICES, noteUse } from './usedAmounts';
 
 export const REQUESTS = 'paymentApply_Info';
-/** What earlier payments took of an agreement, with the charges that they bore. */
-export const INVOICES = 'contract_invoice_info';
 const CONTRACTS = 'contract_main_info';
 const PAPERS = 'factor_payment_info';
 
@@ -99,12 +98,13 @@ export function plannedPayment(store: Store, contractId: unknown, payment: unkno
 
 const byContract = allBy(({ content }) => content.formData.contractUniqueId);
 
-/** Those that were paid, and those under way. What was given up takes nothing. */
+/** Those that were paid, and those under way. What was given up, or cancelled as a whole, takes nothing. */
 function requestsOn(store: Store, contractId: string): Stored[] {
   const running = new Set(runningRecords(store).map(({ content }) => content.formData.payoutId));
   return byContract(store.all(REQUESTS), contractId)
     .filter(({ id, status }) => status === 'RELEASE' || running.has(id))
-    .map((request) => store.find(releasedOf(REQUESTS), request.id) ?? request);
+    .map((request) => store.find(releasedOf(REQUESTS), request.id) ?? request)
+    .filter((request) => !isCancelledWhole(request));
 }
 
 /**
@@ -176,8 +176,6 @@ export function standingOf(store: Store, request: Pick<Stored, 'content'> & { id
     },
   };
 }
-
-const codeOf = ({ content: { formData } }: Stored) => formData.singleFactorProtocolCode ?? formData.ContractCode;
 
 const KINDS = {
   chargeList: ['chargeType', 'chargeAmount'],
@@ -361,11 +359,6 @@ export function settleRequest({ outcome, store, context, record }: ProcessEnd): 
     },
     by,
   );
-  const bankInstructionsList = payees.map((payee) => ({ ...payee, workFlowResult: '0', isFail: '0' }));
-  save(store, REQUESTS, withFields(request, { loanId: loan.id, paymentDate, bankInstructionsList }), by);
-  const invoice = {
-    ...{ custId: formData.custId, factorUniqueId: planned.contract.id, loanId: loan.id },
-    ...{ singleFactorProtocolCode: codeOf(planned.contract), invoicedFactorAmount: amount, chargeList: charges },
-  };
-  publish(store, INVOICES, save(store, INVOICES, { content: { formData: invoice } }, by), by);
+  payOut(store, request, { loanId: loan.id, paymentDate }, by);
+  noteUse(store, { contract: planned.contract, loanId: loan.id, amount, charges }, by);
 }

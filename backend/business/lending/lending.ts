@@ -3,16 +3,17 @@
  * applications never get the same money. A good end pays it out; any other leaves nothing behind.
  */
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
+import { noteUse } from '@backend/business/factoring/usedAmounts';
 import { activate, demandRoom, type Held, leftOn, nextLoanNumber } from '@backend/business/loans/activations';
-import { type Payee, recordPayment } from '@backend/business/loans/payouts';
 import { told } from '@backend/business/projects/projectLife';
 import { allLoansOf } from '@backend/business/receipts/contractDebts';
+import { type Payee, recordPayment } from '@backend/business/receipts/payments';
 import { LOANS, SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { releasedOf, remove, save } from '@backend/store/versions';
+import { need, releasedOf, remove, save } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { pick } from 'lodash-es';
@@ -219,12 +220,13 @@ export function settleLoan({ outcome, context, store, record, now }: ProcessEnd)
   const of = pick(formData, ['custId', 'custName', 'custCode', 'projectUniqueId']);
   const more = { ...of, loanId: loan.id, contractUniqueId: formData.contractId };
   const payment = recordPayment(store, { kind: 0, flowId: record.id, date, payees: payeesOf(store, loan), more }, by);
+  const amount = amountOf(formData.loanAmount);
   activate(
     store,
     {
       applied: loan,
       contractId: String(formData.contractId),
-      amount: amountOf(formData.loanAmount),
+      amount,
       date,
       payees: listIn<Fields>(formData.payeeInfo),
       charges: listIn<Held>(formData.chargeList),
@@ -234,6 +236,10 @@ export function settleLoan({ outcome, context, store, record, now }: ProcessEnd)
     },
     by,
   );
+  const contract = need(store.find(releasedOf(CONTRACTS), String(formData.contractId)));
+  if (contract.content.formData.businessType === LEASE) return;
+  // Later drawdowns on the agreement bear only what is left of its fee.
+  noteUse(store, { contract, loanId: loan.id, amount, charges: listIn(formData.chargeList) }, by);
 }
 
 function discard(store: Store, id: string): void {

@@ -78,7 +78,7 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   const { custId, custName, custCode, projectUniqueId, ContractCode } = contract.content.formData;
   // Who is reminded of its rents.
   const { primaryMG } = store.find('customer_basic_info', String(custId))?.content.formData ?? {};
-  const activationNo = String(loansOf(store, contractId).length + 1);
+  const activationNo = applied?.content.formData.activationNo ?? nextActivation(store, contractId);
   const formData = {
     ...applied?.content.formData,
     ...{ loanNum: applied?.content.formData.loanNum ?? nextLoanNumber(store), activationNo, requestId },
@@ -105,6 +105,12 @@ export function lend(store: Store, collection: string, saved: Stored, by?: strin
   releaseSchedule(store, loan, by);
   renewReceivable(store, loan, by);
   return loan;
+}
+
+/** A loan that was cancelled leaves its number behind. */
+function nextActivation(store: Store, contractId: string): string {
+  const taken = loansOf(store, contractId).map(({ content }) => Number(content.formData.activationNo) || 0);
+  return String(Math.max(taken.length, ...taken) + 1);
 }
 
 export const nextLoanNumber = (store: Store): string => nextCode(store, 'loanNum', 'FK', { [LOANS]: 'loanNum' });
@@ -137,8 +143,17 @@ function bookHeld(store: Store, loan: Stored, { charges = [], deposits = [], dat
   if (items.length) book(store, loan.id, Object.fromEntries(items), by);
 }
 
-/** Screens of the contract show its loans as they were released. */
-function noteInContract(store: Store, id: string, { commitId }: Stored, by?: string): void {
-  const { loanNumsCommitId } = need(store.find(CONTRACTS, id)).content.formData;
-  changeInPlace(store, CONTRACTS, id, { loanNumsCommitId: [...listIn<unknown>(loanNumsCommitId), commitId] }, by);
+/** Screens of the contract show its loans as they were released, each as it stands now. */
+function noteInContract(store: Store, id: string, loan: Stored, by?: string): void {
+  changeInPlace(store, CONTRACTS, id, { loanNumsCommitId: [...othersThan(store, id, loan), loan.commitId] }, by);
+}
+
+export function forgetInContract(store: Store, loan: Stored, by?: string): void {
+  const id = String(loan.content.formData.contractId);
+  changeInPlace(store, CONTRACTS, id, { loanNumsCommitId: othersThan(store, id, loan) }, by);
+}
+
+function othersThan(store: Store, contractId: string, { id }: Stored): string[] {
+  const { loanNumsCommitId } = need(store.find(CONTRACTS, contractId)).content.formData;
+  return listIn<string>(loanNumsCommitId).filter((commit) => commit.slice(0, commit.lastIndexOf('_')) !== id);
 }

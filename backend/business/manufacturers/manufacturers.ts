@@ -4,7 +4,7 @@
  */
 import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
-import { type Payee, recordPayment } from '@backend/business/loans/payouts';
+import { type Payee, recordPayment } from '@backend/business/receipts/payments';
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';

@@ -7,7 +7,7 @@ import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import { text } from '@backend/server/texts';
 import { firstBy } from '@backend/store/finding';
-import { publish, releasedOf, save } from '@backend/store/versions';
+import { erase, publish, releasedOf, save } from '@backend/store/versions';
 import { EngineFailure } from '@backend/workflow/failure';
 import {
   AMOUNT_TYPE,
@@ -71,6 +71,24 @@ export function renewReceivable(store: Store, loan: Stored, by?: string): void {
     debt: debtsOf(cells, before?.content.debt),
   };
   publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: before?.id, content }, by), by);
+  // A schedule that was made anew doesn't know what was paid apart from its rents.
+  const status = new Map(content.debt.map((one) => [one.id, statusOf(one)]));
+  const isKnown = ({ id, payStatus = PAY_STATUS.open }: RentCell) => !id || (status.get(id) ?? payStatus) === payStatus;
+  if (!cells.every(isKnown)) tellSchedule(store, loan.id, status, by);
+}
+
+/** While the bank hasn't paid a loan out, nothing on it is late or billed. */
+export function waitForPayout(store: Store, loanId: string, awaitsPayout: boolean, by?: string): void {
+  const receivable = receivableOf(store, loanId);
+  if (!receivable || Boolean(receivable.content.awaitsPayout) === awaitsPayout) return;
+  const content = { ...receivable.content, awaitsPayout };
+  publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: receivable.id, content }, by), by);
+}
+
+/** Nothing was ever lent. */
+export function eraseReceivable(store: Store, loanId: string): void {
+  const receivable = receivableOf(store, loanId);
+  if (receivable) erase(store, RECEIVABLES, receivable.id);
 }
 
 export const depositsIn = (cells: readonly RentCell[]) =>

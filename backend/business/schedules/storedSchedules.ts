@@ -3,7 +3,7 @@ import { spaceOf } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import { allBy, firstBy } from '@backend/store/finding';
 import { need, publish, releasedOf, remove, restore, save } from '@backend/store/versions';
-import { pick } from 'lodash-es';
+import { isEqual, pick } from 'lodash-es';
 import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/schedules/records';
 import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
 import { STARTED } from '@/business/schedules/rentStart';
@@ -133,21 +133,30 @@ export function storeSchedule(store: Store, owner: Stored, schedule: RentSchedul
 /** Makes and stores the schedule of a document. The answer has rows, or says why there are none. */
 export function generate(store: Store, collection: string, owner: Stored, by?: string): ScheduleReply {
   return orMessage(() => {
-    const terms = termsOf(store, collection, owner);
     const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells;
-    const taxed = spaceOf(collection) ? DIRECT_LEASE : owner.content.formData;
-    const payouts = collection === CONTRACTS ? payoutsOf(owner) : [];
-    const schedule =
-      payouts.length > 1
-        ? scheduleOfPayouts(terms, payouts, taxOf(store, taxed))
-        : scheduleOf(terms, taxOf(store, taxed), { before });
+    const schedule = planned(store, collection, owner, before);
     return storeSchedule(store, owner, schedule, by).content.rentSchedule;
   });
+}
+
+function planned(store: Store, collection: string, owner: Stored, before?: readonly RentCell[]): RentSchedule {
+  const terms = termsOf(store, collection, owner);
+  const tax = taxOf(store, spaceOf(collection) ? DIRECT_LEASE : owner.content.formData);
+  const payouts = collection === CONTRACTS ? payoutsOf(owner) : [];
+  return payouts.length > 1 ? scheduleOfPayouts(terms, payouts, tax) : scheduleOf(terms, tax, { before });
 }
 
 /** What a factoring contract pays out bit by bit. */
 const payoutsOf = ({ content: { formData } }: Stored): readonly Payout[] =>
   isFactoring(formData.businessType) ? listIn<Payout>(formData.grantPlan) : [];
+
+/** Whether the schedule in force is the one that the document's terms give: none that was imported, or changed by a process. */
+export function isAsPlanned(store: Store, collection: string, owner: Stored): boolean {
+  const due = (cells: readonly RentCell[] = []) =>
+    cells.filter(isRent).map(({ payDate, currentRent, principal }) => [payDate, currentRent, principal]);
+  const made = orMessage(() => planned(store, collection, owner));
+  return 'rentCells' in made && isEqual(due(made.rentCells), due(cellsInForce(store, owner.id)));
+}
 
 export function orMessage<T extends ScheduleReply>(make: () => T): T | ScheduleReply {
   try {

@@ -3,6 +3,7 @@
  * them is recorded one by one. One service writes a payment once its process has ended.
  */
 import type { BankInstruction } from '@/business/factoring/paymentRequests';
+import { getDateDiff } from '@/core/dateUtil';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 
 export const PAYMENTS = { collectionName: 'paymentApply_Info', serviceName: 'contract' } as const;
@@ -32,3 +33,30 @@ export interface Payment extends FormValues {
 }
 
 export type PaymentDocument = BusinessDocument<Payment>;
+
+/** After this time of the day a bank's answer is booked at once; until then on the next day it can still change. */
+const CUT = 15.5;
+
+interface Clock {
+  /** The business date. */
+  today: string;
+  /** The time of the day in hours: 15.5 is half past three. */
+  hours: number;
+}
+
+export const clockAt = (today: string, time: Date): Clock => ({
+  today,
+  hours: time.getHours() + time.getMinutes() / 60,
+});
+
+type Answered = Pick<BankInstruction, 'workFlowResult' | 'isFail'> & Pick<Payment, 'paymentDate'>;
+
+/** A success can be changed on its day and on the next one until half past three, a failure at any time. */
+export function isChangeable({ workFlowResult, isFail, paymentDate }: Answered, { today, hours }: Clock): boolean {
+  if (workFlowResult === RESULT.failed) return isFail === '1';
+  if (workFlowResult !== RESULT.succeeded || isFail !== '0' || !paymentDate) return false;
+  return 24 * Number(getDateDiff('days', paymentDate, today)) + hours <= 24 + CUT;
+}
+
+/** What succeeds so late, after a failure, is booked at once. */
+export const isLate = ({ hours }: Clock): boolean => hours > CUT;

@@ -75,5 +75,7 @@ export interface Receivable extends BusinessDocument {
     projectId?: string;
     debt: Debt[];
     margin?: Deposit[];
+    /** The bank hasn't paid the loan out: nothing on it is late or billed. */
+    awaitsPayout?: boolean;
   };
 }

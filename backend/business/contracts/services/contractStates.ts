@@ -7,8 +7,7 @@ import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { bodyOf, demand, unprocessable } from '@backend/server/calls';
 import { ok, type Routes, type Store, type Stored } from '@backend/server/contract';
 import { changeInPlace, need, releasedOf, withFields } from '@backend/store/versions';
-import { documentsOf, findDefinition } from '@backend/workflow/definitions';
-import { runningRecords } from '@backend/workflow/records';
+import { isNamedInProcess } from '@backend/workflow/uses';
 
 const VOIDS = 'ContractCancel:queryOP';
 const REVIVES = 'ContractCancel:queryOPTL';
@@ -62,17 +61,5 @@ function isUsed(store: Store, { id, content }: Stored, loans: readonly Stored[])
   const own = new Set(
     [id, contractListUniqueId, mainContractUniqueId, ...loans.map((loan) => loan.id)].filter(Boolean),
   );
-  return runningRecords(store).some((record) => {
-    const { flowDefId, formData } = record.content;
-    const definition = findDefinition(String(flowDefId));
-    const documents = (definition ? documentsOf(definition) : []).map(({ key, collection }) =>
-      store.find(collection, String(formData[key] ?? '')),
-    );
-    return [formData, ...documents.map((one) => one?.content.formData)].some((fields) => names(fields, own));
-  });
+  return isNamedInProcess(store, own);
 }
-
-const names = (value: unknown, ids: ReadonlySet<unknown>): boolean =>
-  typeof value === 'object' && value !== null
-    ? Object.values(value).some((inner) => names(inner, ids))
-    : ids.has(value);

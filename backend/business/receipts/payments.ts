@@ -1,0 +1,220 @@
+/**
+ * Money that leaves the firm. Payments are written here alone once their process has ended: what the bank says of them, and
+ * what follows from that. Until it answers, what was approved counts as paid.
+ */
+import { type At, entryFor, openDay, postEntry } from '@backend/business/accounting/entries';
+import { followPayment } from '@backend/business/loans/payouts';
+import { unprocessable } from '@backend/server/calls';
+import type { Store, Stored } from '@backend/server/contract';
+import { nextCode } from '@backend/store/codes';
+import { newId } from '@backend/store/store';
+import { changeInPlace, need, publish, releasedOf, save, withFields } from '@backend/store/versions';
+import dayjs from 'dayjs';
+import { BOOKED } from '@/business/accounting/records';
+import type { BankInstruction } from '@/business/factoring/paymentRequests';
+import {
+  clockAt,
+  isChangeable,
+  PAYMENT_TYPE,
+  type Payment,
+  type PaymentDocument,
+  type PaymentType,
+  RESULT,
+  type Result,
+} from '@/business/receipts/payments';
+import { readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
+
+export const PAYMENTS = 'paymentApply_Info';
+
+/** "0" pays out loans, "4" is another payment. */
+const FORMS = { 0: 'paymentApply', 4: 'OtherPaymentRequest' } as const;
+
+export interface Payee {
+  accountName?: unknown;
+  openingBank?: unknown;
+  bankAccountNo?: unknown;
+  amount: number;
+}
+
+interface Paid {
+  kind: keyof typeof FORMS;
+  /** The process that has decided on it. */
+  flowId: string;
+  date: string;
+  payees: readonly Payee[];
+  /** Whose it is, and what it pays. */
+  more: Record<string, unknown>;
+}
+
+const SUCCEEDED = { workFlowResult: RESULT.succeeded, isFail: '0' } as const;
+
+/** Keeps a payment with an instruction for each account. */
+export function recordPayment(store: Store, { kind, flowId, date, payees, more }: Paid, by?: string): Stored {
+  const amount = sumOf(payees, 'amount');
+  const formData = {
+    ...more,
+    ...{ workFlowNO: nextPaymentNumber(store), flowId, paymentType: String(kind), paymentDate: date },
+    ...{ payee: payees[0]?.accountName, amount, deductActualAmountPaid: amount },
+    bankInstructionsList: payees.map(({ accountName, openingBank, bankAccountNo, amount: payeeAmount }) => ({
+      ...{
+        uniqueId: newId(),
+        payee: accountName,
+        payeeEn: accountName,
+        bankAccountName: accountName,
+        openingBank,
+        bankAccountNo,
+      },
+      ...{ payeeAmount, ...SUCCEEDED },
+    })),
+    _isValidate: true,
+  };
+  return publish(
+    store,
+    PAYMENTS,
+    save(store, PAYMENTS, { schemaUniqueCode: FORMS[kind], content: { formData } }, by),
+    by,
+  );
+}
+
+/** A payment that was requested in its process went to the bank with the approval. */
+export function payOut(store: Store, payment: Stored, more: Partial<Payment>, by?: string): Stored {
+  const bankInstructionsList = instructionsOf(payment).map((one) => {
+    return { ...one, uniqueId: one.uniqueId || newId(), ...SUCCEEDED };
+  });
+  return save(store, PAYMENTS, withFields(payment, { ...more, bankInstructionsList }), by);
+}
+
+/** As people call a payment. */
+export const nextPaymentNumber = (store: Store): string =>
+  nextCode(store, 'paymentApply', 'PY', { [PAYMENTS]: 'workFlowNO' });
+
+export const instructionsOf = ({ content }: Pick<Stored, 'content'>): readonly BankInstruction[] =>
+  listIn<BankInstruction>(content.formData.bankInstructionsList);
+
+export const isCancelledWhole = (payment: Pick<Stored, 'content'>): boolean => {
+  const instructions = instructionsOf(payment);
+  return instructions.length > 0 && instructions.every(({ workFlowResult }) => workFlowResult === RESULT.cancelled);
+};
+
+interface Answer {
+  paymentId: string;
+  instructionId: string;
+  result: Result;
+}
+
+const NOT_NOW = '该付款结果已不能修改，请重新查询 / This result can’t be changed any more, please search again';
+const SUCCEEDED_FOR_GOOD =
+  '同一付款的其他指令已成功且不能修改，不能整笔撤销 / Another part of this payment has succeeded for good: it can’t be cancelled as a whole';
+
+/** Records what the bank said of an instruction, with all that follows. Answers what the user has to know besides. */
+export function recordResult(store: Store, { paymentId, instructionId, result }: Answer, at: At): string | undefined {
+  const payment = need(store.find(PAYMENTS, paymentId)) as PaymentDocument;
+  const { paymentDate } = payment.content.formData;
+  const today = dayjs(at.now).format('YYYY-MM-DD');
+  const clock = clockAt(today, at.now);
+  const instruction = instructionsOf(payment).find(({ uniqueId }) => uniqueId === instructionId);
+  if (payment.status !== 'RELEASE' || !instruction || !isChangeable({ ...instruction, paymentDate }, clock)) {
+    throw unprocessable(NOT_NOW);
+  }
+  if (result === RESULT.succeeded && instruction.workFlowResult === RESULT.succeeded) return undefined;
+
+  return store.together(() => {
+    const isMeant = (one: BankInstruction) => one.uniqueId === instructionId;
+    const answered = (which: (one: BankInstruction) => boolean) =>
+      instructionsOf(payment).map((one) => (which(one) ? { ...one, ...answerOf(one, result) } : one));
+    const date = result === RESULT.succeeded ? { paymentDate: today } : {};
+    const before = instructionsOf(payment);
+    const asked = answered(isMeant);
+    const { isWhole, notice } = followPayment(store, { payment, instructions: asked, instruction, result, today }, at);
+    const instructions = isWhole ? answered(() => true) : asked;
+    if (isWhole && before.some((one) => !isMeant(one) && isForGood(one, paymentDate, clock))) {
+      throw unprocessable(SUCCEEDED_FOR_GOOD);
+    }
+    changeInPlace(store, PAYMENTS, payment.id, { ...date, bankInstructionsList: instructions }, at.by);
+    if (result === RESULT.cancelled) noteCancelled(store, payment.id, before, instructions, at.by);
+    return notice;
+  });
+}
+
+const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInstruction> => ({
+  workFlowResult: result,
+  isFail: result === RESULT.failed ? '1' : isFail,
+});
+
+const isForGood = (one: BankInstruction, paymentDate: string | undefined, clock: ReturnType<typeof clockAt>) =>
+  one.workFlowResult === RESULT.succeeded && !isChangeable({ ...one, paymentDate }, clock);
+
+/** The released copy says what is left of a payment. */
+function noteCancelled(
+  store: Store,
+  id: string,
+  before: readonly BankInstruction[],
+  after: readonly BankInstruction[],
+  by?: string,
+): void {
+  const released = need(store.find(releasedOf(PAYMENTS), id));
+  const isNew = ({ uniqueId, workFlowResult }: BankInstruction) =>
+    workFlowResult === RESULT.cancelled &&
+    before.some((one) => one.uniqueId === uniqueId && one.workFlowResult !== RESULT.cancelled);
+  const { paymentType, deductActualAmountPaid } = released.content.formData;
+  const left = subtractAmounts(deductActualAmountPaid, sumOf(after.filter(isNew), 'payeeAmount'));
+  const fields = {
+    isCancell: '1',
+    ...(paymentType === PAYMENT_TYPE.request && { deductActualAmountPaid: left }),
+  };
+  store.releases.put(releasedOf(PAYMENTS), withFields(released, fields), by);
+}
+
+/** Which voucher template books it: leases and factoring stand on accounts of their own. */
+function kindOf(store: Store, { paymentType, contractUniqueId }: Payment): string {
+  const contract = store.find(releasedOf('contract_main_info'), String(contractUniqueId ?? ''));
+  const kinds = [contract?.content.formData.businessType ?? 'lease'].flat();
+  const isFactoring = paymentType === PAYMENT_TYPE.request && !kinds.includes('lease');
+  return `${paymentType}${isFactoring ? 'factoring' : ''}`;
+}
+
+/** Enters what the bank has paid in the books, once. */
+export function bookInstruction(store: Store, payment: PaymentDocument, instruction: BankInstruction, at: At): void {
+  const { formData } = payment.content;
+  if (instruction.workFlowResult !== RESULT.succeeded || !instruction.uniqueId) {
+    throw unprocessable('银行尚未付款，不能入账 / The bank hasn’t paid it: there is nothing to book');
+  }
+  const { custId, custName, contractCode, loanId } = formData as Record<string, string | undefined>;
+  postEntry(
+    store,
+    {
+      event: BOOKED.paid,
+      kind: kindOf(store, formData),
+      postingDate: openDay(store, String(formData.paymentDate), at.now),
+      bookedFor: instruction.uniqueId,
+      amounts: { amount: readAmount(instruction.payeeAmount) },
+      more: { custId, custName, contractCode, loanId, summary: `${formData.workFlowNO ?? ''} ${instruction.payee}` },
+    },
+    at,
+  );
+}
+
+/** The instruction with this id, of a payment of that kind. */
+export function findInstruction(store: Store, id: string, paymentType?: PaymentType) {
+  for (const payment of store.all(PAYMENTS) as readonly unknown[] as readonly PaymentDocument[]) {
+    const instruction = instructionsOf(payment).find(({ uniqueId }) => uniqueId === id);
+    if (instruction && (!paymentType || payment.content.formData.paymentType === paymentType)) {
+      return { payment, instruction };
+    }
+  }
+  throw unprocessable('付款指令不存在 / There is no such bank instruction');
+}
+
+/** What the bank has paid, can't take back any more, and isn't in the books yet. */
+export function unbookedInstructions(store: Store, now: Date) {
+  const clock = clockAt(dayjs(now).format('YYYY-MM-DD'), now);
+  return (store.all(PAYMENTS) as readonly unknown[] as readonly PaymentDocument[])
+    .filter(({ status }) => status === 'RELEASE')
+    .flatMap((payment) => {
+      const { paymentDate } = payment.content.formData;
+      return instructionsOf(payment)
+        .filter((one) => isForGood(one, paymentDate, clock) && !entryFor(store, BOOKED.paid, String(one.uniqueId)))
+        .map((instruction) => ({ payment, instruction }));
+    });
+}
