@@ -78,7 +78,7 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   const { custId, custName, custCode, projectUniqueId, ContractCode } = contract.content.formData;
   // Who is reminded of its rents.
   const { primaryMG } = store.find('customer_basic_info', String(custId))?.content.formData ?? {};
-  const activationNo = applied?.content.formData.activationNo ?? nextActivation(store, contractId);
+  const activationNo = applied?.content.formData.activationNo ?? nextActivation(store, contractId, applied?.id);
   const formData = {
     ...applied?.content.formData,
     ...{ loanNum: applied?.content.formData.loanNum ?? nextLoanNumber(store), activationNo, requestId },
@@ -108,8 +108,9 @@ export function lend(store: Store, collection: string, saved: Stored, by?: strin
 }
 
 /** A loan that was cancelled leaves its number behind. */
-function nextActivation(store: Store, contractId: string): string {
-  const taken = loansOf(store, contractId).map(({ content }) => Number(content.formData.activationNo) || 0);
+function nextActivation(store: Store, contractId: string, own?: string): string {
+  const others = loansOf(store, contractId).filter(({ id }) => id !== own);
+  const taken = others.map(({ content }) => Number(content.formData.activationNo) || 0);
   return String(Math.max(taken.length, ...taken) + 1);
 }
 

@@ -1,0 +1,119 @@
+import { leftOn } from '@backend/business/loans/activations';
+import { isAsPlanned, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import type { Stored } from '@backend/server/contract';
+import { changeInPlace, need, releasedOf } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import dayjs from 'dayjs';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { isChangeable, type Result } from '@/business/receipts/payments';
+import type { Collected } from '@/business/receipts/receivables';
+import { isRent } from '@/business/schedules/records';
+import { sumOf } from '@/core/money';
+import { instructionsOf, PAYMENTS, recordResult } from './payments';
+import { book, receivableOf } from './receivables';
+
+let backend: TestBackend;
+beforeEach(async () => {
+  backend = await startBackend();
+});
+afterEach(() => backend.stop());
+
+/** 1,500,000 were paid to the seller today. */
+const PAYOUT = 'payout4';
+const today = dayjs().startOf('day');
+const at = (days: number, hours: number) => ({ now: today.add(days, 'day').add(hours, 'hour').toDate(), by: 'x' });
+const answer = (result: Result, when = at(0, 10), which = 0) => {
+  const payment = need(backend.store.find(PAYMENTS, PAYOUT));
+  const instructionId = String(instructionsOf(payment)[which]?.uniqueId);
+  return recordResult(backend.store, { paymentId: PAYOUT, instructionId, result }, when);
+};
+const loan = () => backend.store.find(LOANS, 'loan4') as Stored;
+const rents = () => receivableOf(backend.store, 'loan4')?.content.debt.filter(isRent) ?? [];
+
+/** Two accounts got it. */
+const inParts = (...amounts: number[]) => {
+  const [first] = instructionsOf(need(backend.store.find(PAYMENTS, PAYOUT)));
+  const bankInstructionsList = amounts.map((payeeAmount) => ({
+    ...first,
+    uniqueId: `part${payeeAmount}`,
+    payeeAmount,
+  }));
+  changeInPlace(backend.store, PAYMENTS, PAYOUT, { bankInstructionsList });
+};
+
+test.each([
+  [0, 23.9, '0', '0', true],
+  [1, 15.5, '0', '0', true],
+  [1, 15.52, '0', '0', false],
+  [2, 0, '0', '0', false],
+  [0, 9, '0', '1', false],
+  [90, 9, '1', '1', true],
+  [0, 9, '2', '0', false],
+])('%d days later at %d a result of %s, failed %s, can be changed: %s', (days, hours, workFlowResult, isFail, can) => {
+  const clock = { today: today.add(days, 'day').format('YYYY-MM-DD'), hours };
+  expect(isChangeable({ workFlowResult, isFail, paymentDate: today.format('YYYY-MM-DD') }, clock)).toBe(can);
+});
+
+test('a loan that the bank pays two days late begins two days later, as the same loan', () => {
+  const before = { loan: loan(), rents: rents() };
+  answer('1');
+  expect(receivableOf(backend.store, 'loan4')?.content.awaitsPayout).toBe(true);
+  expect(answer('0', at(2, 16))).toBeUndefined();
+  const { content } = loan();
+  expect(content.formData).toMatchObject({
+    actualLoanDate: today.add(2, 'day').format('YYYY-MM-DD'),
+    loanNum: before.loan.content.formData.loanNum,
+    activationNo: before.loan.content.formData.activationNo ?? '1',
+    loanAmount: 1_500_000,
+  });
+  expect(rents().map(({ id }) => id)).toEqual(before.rents.map(({ id }) => id));
+  expect(rents()[0]?.planCollectDate).toBe(dayjs(before.rents[0]?.planCollectDate).add(2, 'day').format('YYYY-MM-DD'));
+  expect(receivableOf(backend.store, 'loan4')?.content.awaitsPayout).toBe(false);
+  const { loanNumsCommitId } = need(backend.store.find('contract_main_info', 'contract4')).content.formData;
+  expect(loanNumsCommitId).toEqual([loan().commitId]);
+  expect(() => answer('2', at(2, 17))).toThrow();
+});
+
+test('what was cancelled was never lent: first a part of it, then all', () => {
+  const { store } = backend;
+  inParts(1_000_000, 500_000);
+  answer('2', at(0, 10), 1);
+  expect(loan().content.formData).toMatchObject({ loanAmount: 1_000_000, actualAmount: 1_000_000 });
+  expect(sumOf(rents(), 'principal')).toBe(1_000_000);
+  expect(isAsPlanned(store, LOANS, loan())).toBe(true);
+  const released = need(store.find(releasedOf(PAYMENTS), PAYOUT)).content.formData;
+  expect(released).toMatchObject({ isCancell: '1', deductActualAmountPaid: 1_000_000 });
+
+  // The customer has paid the fee apart from that.
+  const [fee] = receivableOf(store, 'loan4')?.content.debt.filter((debt) => !isRent(debt)) ?? [];
+  const cells = scheduleDocumentOf(store, 'loan4')?.content.rentSchedule.rentCells;
+  expect(cells?.find(({ id }) => id === fee?.id)?.payStatus).toBe('1');
+  expect(() => answer('2')).toThrow();
+  const [paid] = fee?.collectItemInfo ?? [];
+  book(store, 'loan4', { [String(fee?.id)]: { ...(paid as Collected), reverseState: '1' } });
+
+  answer('2');
+  for (const collection of [LOANS, 'contract_invoice_info']) {
+    for (const name of [collection, releasedOf(collection)]) {
+      expect(store.all(name).filter(({ id, content }) => [id, content.formData.loanId].includes('loan4'))).toEqual([]);
+    }
+  }
+  expect([receivableOf(store, 'loan4'), scheduleDocumentOf(store, 'loan4')]).toEqual([undefined, undefined]);
+  const contract = need(store.find('contract_main_info_res', 'contract4'));
+  expect([leftOn(store, contract), contract.content.formData.loanNumsCommitId]).toEqual([1_500_000, []]);
+});
+
+test('once a rent was paid, the pay days stay, and the payment is cancelled as a whole after that was taken back', () => {
+  const { store } = backend;
+  inParts(1_000_000, 500_000);
+  const [rent] = rents();
+  const item = { itemId: 'paid', amountType: '1', thisCollectAmount: 100 };
+  book(store, 'loan4', { [String(rent?.id)]: item });
+  answer('1');
+  expect(answer('0', at(1, 9))).toContain('还款日不变');
+  expect(rents()[0]?.planCollectDate).toBe(rent?.planCollectDate);
+  expect(() => answer('2', at(1, 9), 1)).toThrow();
+  book(store, 'loan4', { [String(rent?.id)]: { ...item, reverseState: '1' } });
+  answer('2', at(1, 9), 1);
+  expect(loan().content.formData.loanAmount).toBe(1_000_000);
+});
