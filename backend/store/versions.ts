@@ -247,7 +247,7 @@ function findGiven(store: Store, collection: string, { id, uniqueId }: Partial<S
 }
 
 /** For what a user has named: somebody else may have deleted it. */
-export function need(document: Stored | undefined): Stored {
+export function need<D>(document: D | undefined): D {
   if (document) return document;
   throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
 }

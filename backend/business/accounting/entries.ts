@@ -73,8 +73,7 @@ export const entryFor = (store: Store, event: Booked, bookedFor: string): EntryD
       formData.functionName === event && formData.bookedFor === bookedFor && formData.reverseState === '0',
   );
 
-export const entriesIn = (store: Pick<Store, 'all'>) =>
-  store.all(ENTRIES) as readonly unknown[] as readonly EntryDocument[];
+export const entriesIn = (store: Pick<Store, 'all'>) => store.all(ENTRIES);
 
 /** Books an event, or answers the entry that it has already. */
 export function postEntry(store: Store, booking: Booking, at: At): EntryDocument {

@@ -20,6 +20,7 @@ export const billableOn = (store: Store): Due[] =>
   );
 
 export function billableOf(store: Store, { content }: Receivable): Due[] {
+  if (content.awaitsPayout) return [];
   const { custId, custName, custCode, contractId, contractCode } = content.formData;
   const contract = store.find(releasedOf('contract_main_info'), String(contractId ?? ''))?.content.formData ?? {};
   const loan = loanOf(store, content.loanId)?.content.formData;

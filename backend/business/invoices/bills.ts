@@ -57,6 +57,12 @@ const all = (store: Store) => known(store.all(BILLS.collectionName));
 /** The bills of an amount due, void ones included. */
 export const billsOf = (store: Store, due: Named): readonly BillDocument[] => all(store).bills.get(keyOf(due)) ?? [];
 
+/** Whether one of these amounts due has a bill that stands. */
+export const areBilled = (store: Store, debtIds: ReadonlySet<string>): boolean =>
+  [...all(store).bills.values()]
+    .flat()
+    .some((bill) => isStanding(bill) && coveredBy(bill.content.formData).some(({ debtId }) => debtIds.has(debtId)));
+
 /** What a bill covers. One that nobody has related yet covers nothing. */
 export function coveredBy(bill: Bill): Related[] {
   if (bill.debtIds?.length) return bill.debtIds;

@@ -4,6 +4,7 @@
  */
 import type { At } from '@backend/business/accounting/entries';
 import { lowerUse } from '@backend/business/factoring/usedAmounts';
+import { areBilled } from '@backend/business/invoices/bills';
 import { eraseReceivable, receivableOf, waitForPayout } from '@backend/business/receipts/receivables';
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
 import { repaymentsOf } from '@backend/business/schedules/payouts';
@@ -116,7 +117,7 @@ function remake(
   const start = date ?? before;
   const whole = readAmount(formData.loanAmount);
   const amount = subtractAmounts(whole, lowerBy);
-  const agreed = { agreedRepayMent: listIn<AgreedRow>(formData.agreedRepayMent), startDate: before };
+  const agreed = { agreedRepayMent: [...listIn<AgreedRow>(formData.agreedRepayMent)], startDate: before };
   const terms = agreed.agreedRepayMent.length
     ? { agreedRepayMent: repaymentsOf(agreed, whole, { payDate: start, payAmount: amount }) }
     : {};
@@ -158,8 +159,6 @@ function lowered(rows: readonly PayeeRow[], payee: BankInstruction | undefined, 
     .filter(({ chargeAmount }) => chargeAmount > 0);
 }
 
-const VOID = ['1', '2'];
-
 /** It was never lent: the loan goes with its schedule and all that is owed on it. */
 function giveUp(store: Store, payment: PaymentDocument, { collection, loan }: PaidLoan, by?: string): void {
   const debts = receivableOf(store, loan.id)?.content.debt ?? [];
@@ -169,11 +168,8 @@ function giveUp(store: Store, payment: PaymentDocument, { collection, loan }: Pa
     throw unprocessable('客户已付款项需先反冲 / What the customer has paid on the loan has to be reversed first');
   }
   const ids = new Set(debts.map(({ id }) => id));
-  const isBilled = store.all('bill_info').some(({ content: { formData } }) => {
-    const billed = [formData.debtId, ...listIn<{ debtId?: string }>(formData.debtIds).map(({ debtId }) => debtId)];
-    return billed.some((id) => ids.has(String(id))) && !VOID.includes(String(formData.billIssueStatus));
-  });
-  if (isBilled) throw unprocessable('借据的发票需先作废或红冲 / The bills of the loan have to be taken back first');
+  if (areBilled(store, ids))
+    throw unprocessable('借据的发票需先作废或红冲 / The bills of the loan have to be taken back first');
 
   const schedule = scheduleDocumentOf(store, loan.id);
   if (schedule) erase(store, SCHEDULES, schedule.id);

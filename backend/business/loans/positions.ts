@@ -28,14 +28,15 @@ export const positionsOn = (store: Store, date: string): { loan: Stored; positio
     .filter(({ position }) => position.remainingPrincipal > 0 || position.overdueAmount > 0);
 
 export function positionOf(store: Store, loan: Stored, date: string): Position {
-  const debts = (receivableOf(store, loan.id)?.content.debt ?? []).filter(isRent);
+  const { debt = [], awaitsPayout } = receivableOf(store, loan.id)?.content ?? {};
+  const debts = debt.filter(isRent);
   /** Money that came in later counts from then on. */
   const openOf = ({ planCollectAmount, collectItemInfo }: Debt) => {
     const collected = collectItemInfo.filter(({ thisCollectDate = '' }) => thisCollectDate <= date);
     return subtractAmounts(planCollectAmount, collectedOf(collected));
   };
   const open = debts.filter((debt) => compareAmounts(openOf(debt), 0) > 0);
-  const due = open.filter(({ planCollectDate }) => planCollectDate <= date);
+  const due = awaitsPayout ? [] : open.filter(({ planCollectDate }) => planCollectDate <= date);
   const [first] = due;
   const overdueDays = first ? daysBetween(first.planCollectDate, date) : 0;
   const overdueAmount = sumOf(due, openOf);

@@ -34,10 +34,13 @@ export const owedOn = (store: Store, contractId: string, loanId?: string): numbe
     openCharges(store, contractId, today(), loanId),
   );
 
-const debtsOn = (store: Store, contractId: string, loanId?: string): Debt[] =>
+const receivablesOn = (store: Store, contractId: string, loanId?: string): Receivable[] =>
   loansOf(store, contractId)
     .filter(({ id }) => !loanId || id === loanId)
-    .flatMap(({ id }) => receivableOf(store, id)?.content.debt ?? []);
+    .flatMap(({ id }) => receivableOf(store, id) ?? []);
+
+const debtsOn = (store: Store, contractId: string, loanId?: string): Debt[] =>
+  receivablesOn(store, contractId, loanId).flatMap(({ content }) => content.debt);
 
 /** The rents of a loan that aren't paid in full, with what is left of each. */
 export const openRentsOf = (receivable: Receivable | undefined) =>
@@ -59,7 +62,9 @@ export const openCharges = (store: Store, contractId: string, date = today(), lo
 
 /** The rents that fell due before a day and on which something is open, be it only what their lateness cost. */
 export function lateRents(store: Store, contractId: string, date: string, loanId?: string) {
-  const due = debtsOn(store, contractId, loanId).filter((debt) => isRent(debt) && debt.planCollectDate < date);
+  const due = receivablesOn(store, contractId, loanId)
+    .filter(({ content }) => !content.awaitsPayout)
+    .flatMap(({ content }) => content.debt.filter((debt) => isRent(debt) && debt.planCollectDate < date));
   const lines = chargesOn(store, contractId, due, date);
   const open = new Set(
     lines.filter((line) => line.overduePayment > 0 || line.upaidOverdueInterest > 0).map(({ id }) => id),

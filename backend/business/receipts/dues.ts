@@ -25,7 +25,7 @@ export const duesOn = (store: Store, today: string) =>
     };
     return content.debt.map(({ collectItemInfo, ...debt }) => {
       const openAmount = subtractAmounts(debt.planCollectAmount, debt.collectedAmount);
-      const isLate = openAmount > 0 && debt.planCollectDate < today;
+      const isLate = openAmount > 0 && debt.planCollectDate < today && !content.awaitsPayout;
       return {
         ...common,
         ...debt,

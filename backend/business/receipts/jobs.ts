@@ -13,6 +13,7 @@ export const jobs: Jobs = {
     run: ({ internals: { store }, now, user }) => {
       const [from, until] = [dayjs(now()), dayjs(now()).add(AHEAD, 'day')].map((day) => day.format('YYYY-MM-DD'));
       const due = store.all('account_receivable').flatMap(({ content }) => {
+        if (content.awaitsPayout) return [];
         const { custName, primaryMG } = content.formData as { custName: string; primaryMG: string };
         return ((content.debt ?? []) as Debt[])
           .filter(isRent)

@@ -109,7 +109,7 @@ const SUCCEEDED_FOR_GOOD =
 
 /** Records what the bank said of an instruction, with all that follows. Answers what the user has to know besides. */
 export function recordResult(store: Store, { paymentId, instructionId, result }: Answer, at: At): string | undefined {
-  const payment = need(store.find(PAYMENTS, paymentId)) as PaymentDocument;
+  const payment = need(store.find(PAYMENTS, paymentId));
   const { paymentDate } = payment.content.formData;
   const today = dayjs(at.now).format('YYYY-MM-DD');
   const clock = clockAt(today, at.now);
@@ -209,7 +209,8 @@ export function findInstruction(store: Store, id: string, paymentType?: PaymentT
 /** What the bank has paid, can't take back any more, and isn't in the books yet. */
 export function unbookedInstructions(store: Store, now: Date) {
   const clock = clockAt(dayjs(now).format('YYYY-MM-DD'), now);
-  return (store.all(PAYMENTS) as readonly unknown[] as readonly PaymentDocument[])
+  return store
+    .all(PAYMENTS)
     .filter(({ status }) => status === 'RELEASE')
     .flatMap((payment) => {
       const { paymentDate } = payment.content.formData;

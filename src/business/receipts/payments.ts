@@ -34,6 +34,12 @@ export interface Payment extends FormValues {
 
 export type PaymentDocument = BusinessDocument<Payment>;
 
+declare module '@/core/documents' {
+  interface Records {
+    paymentApply_Info: Payment;
+  }
+}
+
 /** After this time of the day a bank's answer is booked at once; until then on the next day it can still change. */
 const CUT = 15.5;
 

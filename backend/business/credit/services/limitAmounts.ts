@@ -47,7 +47,7 @@ const DRAWDOWNS = ['contract_main_info', 'flow_request'];
 function drawdownOf(call: Call): Stored {
   const id = String(bodyOf(call).id);
   const name = DRAWDOWNS.find((one) => call.store.find(one, id));
-  return name ? changeable(call, name, id) : need(undefined);
+  return need(name ? changeable(call, name, id) : undefined);
 }
 
 /** A drawdown takes up its limit, as a whole and, in factoring, that part of it. */
