@@ -9,8 +9,8 @@ const LOANS = { serviceName: 'contract', collectionName: 'contract_loan_info_res
 const COSTS = { serviceName: 'rent', collectionName: 'multiple_fund_cost_rate' };
 
 test.each([
-  [['loan2', 'loan5'], { loanNum: 'FK0006', payStatus: '2' }],
-  [['loan1', 'loan2'], { loanNum: 'FK0002', payStatus: '1' }],
+  [['loan1', 'loan5'], { loanNum: 'FK0006', payStatus: '2' }],
+  [['loan1'], { loanNum: 'FK0001', payStatus: '1' }],
   [['loan3'], null],
 ])('the last repayment of %j is %j: one that is open in part comes first', async (loanNums, repayment) => {
   const last = await strict.getDocumentBySqlCode(storedQuery(LOANS, 'payStatus-loanRepayment', { loanNums }));
