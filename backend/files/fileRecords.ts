@@ -32,11 +32,12 @@ export async function fileBytes(call: Call, name: string, id: string): Promise<B
   });
 }
 
-/** The files of the example data are drawn from a line of text. */
+/** The files of the example data are drawn from a line of text, workbooks from one for each row. */
 async function exampleFile({ content }: Stored): Promise<Buffer | undefined> {
   const { exampleText, name, typeName } = content.formData;
   if (typeof exampleText !== 'string') return undefined;
   if (typeName === 'txt') return Buffer.from(exampleText);
+  if (typeName === 'xlsx') return (await import('@backend/office/sheets')).sheetOfText(exampleText);
   const { writeWord } = await import('@backend/office/wordFiles');
   const word = await writeWord(`# ${String(name).replace(/\.\w+$/, '')}\n${exampleText}`, { isFinished: true });
   return typeName === 'pdf' ? (await import('@backend/office/formats')).pdfFrom(word) : word;

@@ -52,6 +52,17 @@ export async function writeSheets(store: Store, contents: readonly SheetContent[
   return Buffer.from(await workbook.xlsx.writeBuffer());
 }
 
+/** A row for each line, and a cell for each piece between tabs; amounts become numbers. */
+export async function sheetOfText(text: string): Promise<Buffer> {
+  const workbook = await newWorkbook();
+  const sheet = addSheet(workbook, 'Sheet1');
+  for (const line of text.split('\n')) {
+    sheet.addRow(line.split('\t').map((cell) => (/^-?\d+\.\d\d$/.test(cell) ? Number(cell) : cell)));
+  }
+  adjustSheetColumnsWidth(sheet);
+  return Buffer.from(await workbook.xlsx.writeBuffer());
+}
+
 function write(store: Store, sheet: Worksheet, { form, rows, fields, totals = [] }: SheetContent): void {
   const all = fieldsInOrder(form);
   const columns = fields ? fields.flatMap((name) => all.filter(([field]) => field === name)) : all;

@@ -112,6 +112,23 @@ const OPEN: Receipt[] = [
 
 export const receipts: readonly Receipt[] = [...loans.flatMap(receiptsOf), ...OPEN];
 
+/** The number of a receipt in the bank's statement, by its place in the order of receipts. */
+export const transCodeOf = (at: number): string => `20${String(at + 1).padStart(8, '0')}`;
+
+/** The bank's statement of the last four days: what is known of them, and a part of a late rent for each truck of deal 5. */
+export const statement = [
+  ...receipts
+    .map(({ date, amount, payer, payerName }, at) => ({ transCode: transCodeOf(at), date, amount, payer, payerName }))
+    .filter(({ date }) => [day(-3), day(-2), day(-1), day(0)].includes(date)),
+  ...Array.from({ length: 25 }, (_, truck) => ({
+    transCode: transCodeOf(receipts.length + truck),
+    date: day((truck % 4) - 3),
+    amount: 2_808,
+    payer: 'cust1005',
+    payerName: undefined,
+  })),
+];
+
 function receiptsOf(loan: Loan): Receipt[] {
   const { customer } = find(contracts, loan.contract);
   const ending = loan.id.slice('loan'.length);

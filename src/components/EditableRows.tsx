@@ -1,5 +1,5 @@
 import { DeleteOutlined } from '@ant-design/icons';
-import { DatePicker, Select } from 'antd';
+import { Checkbox, DatePicker, Select } from 'antd';
 import { type CSSProperties, type KeyboardEvent, memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { shallowEqual } from 'react-redux';
 import { dayOf } from '@/core/dateUtil';
@@ -41,6 +41,13 @@ interface Props<R> {
   onRemove?: (row: R) => void;
   /** Further buttons of a row, before the one that deletes it. */
   operations?: (row: R) => ReactNode;
+  /** Rows are ticked, in place of being numbered. */
+  ticks?: Ticks<R>;
+}
+
+interface Ticks<R> {
+  isTicked: (row: R) => boolean;
+  onTick: (rows: readonly R[], isTicked: boolean) => void;
 }
 
 /** What is typed into a cell, by the kind of its column. */
@@ -101,7 +108,7 @@ export function wrongCell<R>(columns: readonly EditableColumn<R>[], rows: readon
  * when the cell is left, so that hundreds of rows are no slower than one.
  */
 export function EditableRows<R extends object>(props: Props<R>): ReactNode {
-  const { label, columns, rows, keyOf, isFixed, onChange, onAdd, onRemove, operations } = props;
+  const { label, columns, rows, keyOf, isFixed, onChange, onAdd, onRemove, operations, ticks } = props;
   const latest = useRef(props);
   latest.current = props;
   const body = useRef<HTMLTableSectionElement>(null);
@@ -117,8 +124,10 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
       if (await askToDelete([{ name }], trStr('确认删除?', 'Delete this row?'))) latest.current.onRemove?.(row);
     },
     pick: setPicking,
+    tick: (row, isTicked) => latest.current.ticks?.onTick([row], isTicked),
     isTouch: isTouched(),
   }));
+  const ticked = ticks && rows.filter(ticks.isTicked);
 
   useLayoutEffect(() => {
     if (wanted.current === undefined) return;
@@ -162,7 +171,16 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
         <thead>
           <tr>
             <th className={styles.number} style={{ '--width': '54px' } as CSSProperties}>
-              {trStr('序号', 'No.')}
+              {ticked ? (
+                <Checkbox
+                  aria-label={trStr('全选', 'All')}
+                  checked={ticked.length > 0 && ticked.length === rows.length}
+                  indeterminate={ticked.length > 0 && ticked.length < rows.length}
+                  onChange={({ target }) => ticks?.onTick(rows, target.checked)}
+                />
+              ) : (
+                trStr('序号', 'No.')
+              )}
             </th>
             {columns.map(({ field, title, width, kind }) => (
               <th
@@ -195,6 +213,7 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
               isOpen={Boolean(onChange) && !isFixed?.(row)}
               canRemove={Boolean(onRemove) && !isFixed?.(row)}
               hasOperations={hasOperations}
+              isTicked={ticks?.isTicked(row)}
             />
           ))}
         </tbody>
@@ -251,6 +270,7 @@ interface Handlers<R> {
   change: (row: R, field: Field<R>, value: unknown) => void;
   remove: (row: R, at: number) => void;
   pick: (picking: Picking<R> | undefined) => void;
+  tick: (row: R, isTicked: boolean) => void;
   /** Days are chosen there; a keyboard would cover them. */
   isTouch: boolean;
 }
@@ -264,12 +284,24 @@ interface RowProps<R> {
   isOpen: boolean;
   canRemove: boolean;
   hasOperations: boolean;
+  /** Nothing where rows are numbered. */
+  isTicked?: boolean;
 }
 
 function Row<R extends object>({ row, at, columns, handlers, operations, ...can }: RowProps<R>) {
   return (
     <tr>
-      <td className={`${styles.number} ${styles.quiet}`}>{at + 1}</td>
+      <td className={`${styles.number} ${styles.quiet}`}>
+        {can.isTicked === undefined ? (
+          at + 1
+        ) : (
+          <Checkbox
+            aria-label={trStr(`第${at + 1}行`, `Row ${at + 1}`)}
+            checked={can.isTicked}
+            onChange={({ target }) => handlers.tick(row, target.checked)}
+          />
+        )}
+      </td>
       {columns.map((column) => (
         <Cell key={column.field} {...{ row, column, handlers }} isOpen={can.isOpen} />
       ))}

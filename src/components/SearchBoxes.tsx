@@ -24,10 +24,12 @@ interface Props {
   boxes: readonly SearchBox[];
   /** With what was typed or chosen; empty fields are left out. */
   onSearch: (values: Record<string, string>) => unknown;
+  /** The rows stay as they are until somebody searches. */
+  isResetQuiet?: boolean;
 }
 
 /** What a list is searched by, in the head of its page: labels stand inside the boxes, five to a line. */
-export function SearchBoxes({ ref, boxes, onSearch }: Props) {
+export function SearchBoxes({ ref, boxes, onSearch, isResetQuiet }: Props) {
   const [form] = Form.useForm<Record<string, string | undefined>>();
   const search = () => {
     const values = Object.entries(form.getFieldsValue()).flatMap(([name, value]) => {
@@ -38,7 +40,7 @@ export function SearchBoxes({ ref, boxes, onSearch }: Props) {
   };
   const reset = () => {
     form.resetFields();
-    void search();
+    if (!isResetQuiet) void search();
   };
   useImperativeHandle(ref, () => ({ reset }));
   return (

@@ -3,6 +3,8 @@ import { installNotices, type Notices } from '@/core/notices';
 import type { QueryListHandle } from './contract';
 import { type GuardedAction, guarded, narrowSearch } from './guardedActions';
 
+vi.mock('@/core/device', () => ({ isPhone: () => false }));
+
 const said: string[] = [];
 const tone = (name: string) => (text: string) => void said.push(`${name}: ${text}`);
 beforeEach(() =>

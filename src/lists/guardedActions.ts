@@ -15,6 +15,7 @@
  * The result is a handler for a button of the list's template. What opens an operation besides (settings, roles, working
  * days) is in `admin/access/gates.ts`.
  */
+import { isPhone } from '@/core/device';
 import { ask, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { ownWords, trStr } from '@/core/utilsI18n';
@@ -58,6 +59,8 @@ export async function runGuarded<R extends object>(
 ): Promise<boolean> {
   try {
     const objection = objectionTo(action, rows) ?? (await action.gate?.());
+    // A phone's cards have boxes to tick from then on.
+    if (!rows.length && isPhone()) list.changeSelectingMode(true);
     if (objection) return say(objection);
     if (action.asks && !(await agrees(action.asks))) return false;
   } catch (failure) {

@@ -13,6 +13,8 @@ import { amountsOn } from './openAmounts';
 /** What terms are searched by. */
 export interface Search {
   type?: unknown;
+  /** Also what went to later terms, or back to the customer. */
+  isWhole?: boolean;
   custName?: string;
   custCode?: string;
   projectName?: string;
@@ -24,7 +26,7 @@ export interface Search {
 /** Finance sees what a receipt was claimed for; others all that is open, with what this receipt is claimed for first. */
 export function detailRows(store: Store, flowid: string, search: Search): DetailRow[] {
   const flow = flowOf(store, flowid);
-  const items = itemsOf(store, flowid).filter(({ kind }) => kind === 'due' || kind === 'other');
+  const items = itemsOf(store, flowid).filter(({ kind }) => search.isWhole || kind === 'due' || kind === 'other');
   if (search.type === MODE.all) {
     return items.map((item) => rowOfItem(store, flow, item)).filter((row) => matches(row, search));
   }
@@ -95,10 +97,11 @@ const rowsOfDebt = (store: Store, receivable: Receivable, debt: Debt, flow: Flow
   }));
 
 function rowOfItem(store: Store, flow: Flow, item: VerificationItem): DetailRow {
-  const { itemId, debtId, thisCollectAmount, tradeDate, verificationDate, detailVerificationStatus, remark } = item;
+  const { itemId, kind, debtId, thisCollectAmount, tradeDate, verificationDate, detailVerificationStatus, remark } =
+    item;
   const receivable = receivablesIn(store).find(({ content }) => content.loanId === item.loanId);
   const debt = receivable?.content.debt.find(({ id }) => id === debtId);
-  const own = { itemId, thisCollectAmount, tradeDate, verificationDate, detailVerificationStatus };
+  const own = { itemId, kind, thisCollectAmount, tradeDate, verificationDate, detailVerificationStatus };
   if (!receivable || !debt) {
     const none = { actualCollectAmount: 0, reductionAmount: 0, proCollect: 0, onAccountAmount: 0 };
     return { ...none, ...own, remark, custName: item.custName, planCollectAmount: thisCollectAmount };

@@ -1,6 +1,7 @@
 /** What a receipt pays, term by term, as staff fill it in. Screens ask these questions before they send it, and the server anew. */
 import { addAmounts, compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import type { Words } from '@/lists/guardedActions';
+import type { ItemKind } from './records';
 
 /** Who works on a receipt: somebody who knows what it is for, or finance, which books that. */
 export const MODE = { user: 'USER', all: 'ALL' } as const;
@@ -9,6 +10,8 @@ export type Mode = (typeof MODE)[keyof typeof MODE];
 /** A term that a receipt may pay, or its late charge. */
 export interface DetailRow {
   itemId: string;
+  /** What the receipt does with it, once it says so. */
+  kind?: ItemKind;
   loanId?: string;
   debtId?: string;
   amountType?: string;
@@ -59,7 +62,8 @@ export const openIn = (row: DetailRow): number =>
 
 /** Why a receipt can't be claimed for these amounts: a term that would get too much, and the sum. */
 export function faultsOfClaim(rows: readonly DetailRow[], balance: number): Words[] {
-  const wrong = rows.findIndex((row) => typed(row) < 0 || compareAmounts(typed(row), openIn(row)) > 0);
+  const isTooMuch = (row: DetailRow) => Boolean(row.debtId) && compareAmounts(typed(row), openIn(row)) > 0;
+  const wrong = rows.findIndex((row) => typed(row) < 0 || isTooMuch(row));
   const judged = wrong < 0 ? rows : rows.slice(0, wrong + 1);
   const faults: Words[] = [];
   const row = rows[wrong];

@@ -1,12 +1,12 @@
 import { companyOf, nameOf } from '@backend/story/customers';
-import { type Receipt, receipts } from '@backend/story/receipts';
+import { type Receipt, receipts, transCodeOf } from '@backend/story/receipts';
 import { written } from '@backend/story/records';
 import { subtractAmounts } from '@/core/money';
 
 /** The lines of the bank's statements. */
 const fieldsOf = ({ id, payer, customers = [], ...receipt }: Receipt, at: number) => ({
   flowid: id,
-  transCode: `20${String(at + 1).padStart(8, '0')}`,
+  transCode: transCodeOf(at),
   bankAccTransCode: '',
   transDate: receipt.date,
   transType: '网银转账',

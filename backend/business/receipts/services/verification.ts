@@ -1,11 +1,12 @@
 /** What staff do with receipts: claim them, verify them, dispose of the rest. `flows.ts` checks and writes all of it. */
-import type { At } from '@backend/business/accounting/entries';
 import { isRecord, unprocessable, value } from '@backend/server/calls';
-import { type Call, ok, Refusal, type Routes, refuse } from '@backend/server/contract';
+import type { Call, Routes } from '@backend/server/contract';
 import type { Flow } from '@/business/receipts/records';
 import { type DetailRow, type Disposal, faultOfDisposal, MODE, openIn, VERIFIED } from '@/business/receipts/verifying';
+import type { CarriedTerm } from '@/business/schedules/carryOver';
 import { addAmounts, compareAmounts, readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
+import { answering, at } from '../answers';
 import { detailRows, laterTerms, type Search } from '../detailRows';
 import { type Claim, carryRest, claim, refundRest, relieve, verify } from '../flows';
 import { flowOf, flowsIn, isClaim, itemOf, itemsOf } from '../items';
@@ -24,19 +25,6 @@ export const callers = {
   [`POST ${BASE}/balanceDisposal/:flowid`]: CONFIRMS,
   others: 'staff',
 } as const;
-
-export const at = ({ now, user }: Pick<Call, 'now' | 'user'>): At => ({ now: now(), by: user.id });
-
-/** The client takes the code 400 of a good answer for a refusal, and shows its sentence. */
-export function answer(call: Call, work: (call: Call) => unknown): unknown {
-  try {
-    return ok(call.internals.store.together(() => work(call)) ?? null);
-  } catch (refusal) {
-    if (!(refusal instanceof Refusal) || refusal.status !== 422 || !isRecord(refusal.body)) throw refusal;
-    return refuse(400, String(refusal.body.message));
-  }
-}
-const answering = (work: (call: Call) => unknown) => (call: Call) => answer(call, work);
 
 const flowidsIn = ({ body }: Call): string[] => {
   const ids = listIn<Pick<Flow, 'flowid'>>(body).map(({ flowid }) => flowid);
@@ -106,12 +94,12 @@ export const routes: Routes = {
   [`POST ${BASE}/balanceDisposal/:flowid`]: answering((call) => {
     const { store } = call.internals;
     const { flowid = '' } = call.params;
-    const { formData, onAccountList } = call.body as { formData: Disposal; onAccountList?: CarriedRow[] };
+    const { formData, onAccountList } = call.body as { formData: Disposal; onAccountList?: CarriedTerm[] };
     const { unVerifiedAmount } = flowOf(store, flowid);
     const fault = faultOfDisposal({ ...formData, tradeLeaveAmount: unVerifiedAmount }, onAccountList);
     if (fault) throw unprocessable(fault.join(' / '));
     if (readAmount(formData.backAmount || 0)) refundRest(store, flowid, at(call));
-    else carryRest(store, flowid, listIn<CarriedRow>(onAccountList).flatMap(carriedIn), at(call));
+    else carryRest(store, flowid, carriedBy(store, flowid, listIn(onAccountList)), at(call));
     return disposalOf(store, flowid);
   }),
 };
@@ -127,18 +115,16 @@ const claimIn = ({ loanId, debtId, amountType, remark, thisCollectAmount, tradeD
   ...(tradeDate && { tradeDate }),
 });
 
-/** A later term with what it gets of the rest. */
-interface CarriedRow {
-  itemId: string;
-  loanId: string;
-  amountType: string;
-  onAccountAmount?: number;
+/** What later terms get of the rest. */
+function carriedBy(store: Call['store'], flowid: string, rows: readonly CarriedTerm[]): Claim[] {
+  const loans = new Map(laterTerms(store, flowid).map(({ itemId, loanId }) => [itemId, loanId]));
+  return rows
+    .map(({ itemId, amountType, onAccountAmount }) => {
+      const thisCollectAmount = readAmount(onAccountAmount || 0);
+      return { loanId: loans.get(itemId), debtId: itemId, amountType, thisCollectAmount };
+    })
+    .filter(({ thisCollectAmount }) => thisCollectAmount);
 }
-
-const carriedIn = ({ itemId, loanId, amountType, onAccountAmount }: CarriedRow): Claim[] => {
-  const thisCollectAmount = readAmount(onAccountAmount || 0);
-  return thisCollectAmount ? [{ loanId, debtId: itemId, amountType, thisCollectAmount }] : [];
-};
 
 /** The later terms, with what was carried over to them. */
 const disposalOf = (store: Call['store'], flowid: string) => ({ balanceOnAccountList: laterTerms(store, flowid) });

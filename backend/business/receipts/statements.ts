@@ -1,0 +1,98 @@
+/** The bank's statements, line by line. None of their lines becomes a receipt twice. */
+import type { At } from '@backend/business/accounting/entries';
+import { unprocessable } from '@backend/server/calls';
+import type { Store } from '@backend/server/contract';
+import { oncePerList } from '@backend/store/finding';
+import { paramItems } from '@backend/store/paramTable';
+import { uniq } from 'lodash-es';
+import { addDate, dayOf } from '@/core/dateUtil';
+import { isPayable, readAmount } from '@/core/money';
+import { addFlow } from './flows';
+import { flowsIn, itemsOf } from './items';
+
+/** As the workbook has it. */
+export type Line = Readonly<Record<string, unknown>>;
+
+export interface Imported {
+  added: number;
+  /** The numbers of lines that were known. */
+  known: string[];
+}
+
+export function importStatement(store: Store, lines: readonly Line[], at: At): Imported {
+  if (!lines.length) throw unprocessable('对账单中没有流水 / The statement holds no receipts');
+  const known = new Set(flowsIn(store).map(({ transCode }) => transCode));
+  const result: Imported = { added: 0, known: [] };
+  store.together(() => {
+    for (const line of lines) {
+      const transCode = textOf(line.transCode);
+      if (!transCode) throw wrong(line, '缺少流水号', 'has no number');
+      if (known.has(transCode)) {
+        result.known.push(transCode);
+        continue;
+      }
+      known.add(transCode);
+      const transDate = dayIn(line.transDate);
+      if (!transDate) throw wrong(line, '交易日期有误', 'has no day that can be read');
+      if (!isPayable(line.transAmount)) throw wrong(line, '交易金额有误', 'has no amount that can be read');
+      const custAccountName = textOf(line.custAccountName);
+      const { transType = '网银转账', currency = 'CNY' } = line;
+      const codes = paramItems(store, 'Currency');
+      const coded = codes.find(({ shortName }) => shortName === currency)?.name ?? textOf(currency);
+      addFlow(
+        store,
+        {
+          ...{ transCode, transDate, custAccountName, bankAccTransCode: textOf(line.bankAccTransCode) },
+          ...{ transType: textOf(transType), currency: coded, transAmount: readAmount(line.transAmount) },
+          ...payersOf(store, custAccountName),
+        },
+        at,
+      );
+      result.added += 1;
+    }
+  });
+  return result;
+}
+
+const textOf = (value: unknown): string => String(value ?? '').trim();
+
+const wrong = ({ transCode }: Line, chinese: string, english: string) =>
+  unprocessable(`流水号【${textOf(transCode)}】${chinese} / Receipt ${textOf(transCode)} ${english}`);
+
+/** A cell without a format holds the days since the end of 1899. */
+function dayIn(value: unknown): string {
+  const text = textOf(value);
+  return /^\d{5}(\.\d+)?$/.test(text) ? addDate('1899-12-30', Math.floor(Number(text)), 'day') : dayOf(text);
+}
+
+const customersByName = oncePerList(
+  (customers) => new Map(customers.map((one) => [String(one.content.formData.custName), one])),
+);
+
+/** Whom a receipt may be from: the customer of that name, or those for whom the payer has paid before. */
+function payersOf(store: Store, custAccountName: string) {
+  const customers = store.all('customer_basic_info');
+  const own = customersByName(customers).get(custAccountName);
+  const owes = (custId: string) =>
+    store.all('account_receivable').some(({ content }) => content.formData.custId === custId);
+  const paidFor = flowsIn(store)
+    .filter((flow) => flow.custAccountName === custAccountName)
+    .flatMap(({ flowid }) => itemsOf(store, flowid))
+    .flatMap(({ custId }) => custId ?? []);
+  const found = uniq([...(own && owes(own.id) ? [own.id] : []), ...paidFor])
+    .flatMap((id) => customers.find((one) => one.id === id) ?? [])
+    .map(({ id, content: { formData } }) => ({ id, custCode: formData.custId, custName: formData.custName }));
+  return {
+    custId: found.map(({ id }) => id).join(','),
+    custCode: found.map(({ custCode }) => custCode).join(','),
+    custName: found.map(({ custName }) => custName).join(','),
+  };
+}
+
+/** What an import has done, in both languages. */
+export function saidOf({ added, known }: Imported): string {
+  const codes = known.join('、');
+  return known.length
+    ? `已导入${added}条流水，以下流水号已存在，未重复导入：${codes} / ${added} receipts were imported; these were known already: ${known.join(', ')}`
+    : `已导入${added}条流水 / ${added} receipts were imported`;
+}
