@@ -6,8 +6,7 @@ import type { CheckAnswer } from './checks';
 import { taskGuide } from './guide';
 import { opinionChecks } from './opinion/opinions';
 import { readPages } from './pages';
-import type { BusinessUnit, EngineReply, Operation, WorkItem } from './records';
-import { pageKeyOf } from './workspace/task';
+import { type BusinessUnit, type EngineReply, type Operation, pageKeyOf, type WorkItem } from './records';
 
 export interface Pressed {
   operation: Operation;

@@ -12,7 +12,7 @@ import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { RUNNING_TOP } from './constants';
-import { type BusinessUnit, isComplete, isOpen, isRunning, type Operation, type UnitPlace } from './records';
+import { type BusinessUnit, isComplete, isOpen, isRunning, type Operation, pageKeyOf, type UnitPlace } from './records';
 import { callEngine, isDone, type ReplyOf, tellReason } from './service';
 
 /** A screen, widget or plain record that may carry the workspace's properties. */
@@ -32,9 +32,10 @@ export const inTaskGuideWorkSpace = (page: Guided): boolean => Boolean(workOf(pa
 export function isTaskGuideReadOnlyPage(page: Guided): boolean {
   const { taskGuideData, taskGuideContextId, taskGuideFlag } = placeOf(page);
   if (!taskGuideData) return false;
+  const unit = ownUnit(page);
   return (
     taskGuideFlag === 'query' ||
-    Boolean(ownUnit(page)?.attributes.url?.endsWith('Shown')) ||
+    Boolean(unit && pageKeyOf(unit, false).endsWith('Shown')) ||
     ![taskGuideData.contextId, taskGuideContextId].every((id) => !id || isRunning(id))
   );
 }

@@ -69,6 +69,15 @@ export interface BusinessUnit {
   attributes: Attributes;
 }
 
+/** The page that shows a unit: another one where it is only looked at, if the definition has one. */
+export function pageKeyOf(
+  { attributes, applicationDefinitionEntity: definition }: BusinessUnit,
+  isLook: boolean,
+): string {
+  const edited = attributes.url || definition.url || '';
+  return (isLook && (attributes.queryURL || definition.attributes.queryURL)) || edited;
+}
+
 /** A button that moves the process on. */
 export interface Operation {
   contextId: ContextId;

@@ -6,7 +6,7 @@
 import { createStrictCacher } from '@/core/cacher';
 import { replyAs, segments } from '@/core/documents';
 import { paths } from '@/core/paths';
-import { type RequestOptions, strictRequest } from '@/core/request';
+import { madeFrom, type RequestOptions, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { resolveReferences } from './references';
 import { misshapen } from './shape';
@@ -144,7 +144,7 @@ export const apiUpdateTemplate = (content: TemplateContent, id: string, revision
   write('written', `/api/archive/schema?id=${encodeURIComponent(id)}`, {
     method: 'PUT',
     body: { content },
-    headers: revision ? { 'If-Match': `"${revision}"` } : {},
+    ...madeFrom({ revision }),
   });
 
 /** The code travels inside the new content. `once` stands for the page that adds the template. */

@@ -4,5 +4,5 @@ const page = () => import('./pages/ProjectCollateralUnit');
 
 export const units: UnitPage[] = [
   { key: 'collateral/ProjectCollateral', page },
-  { key: 'collateral/ProjectCollateralShown', page: async () => ({ default: (await page()).ProjectCollateralShown }) },
+  { key: 'collateral/ProjectCollateralShown', page: page },
 ];

@@ -1,7 +1,7 @@
 /** Contracts that are drawn up from a template: its fields, filled in, with all earlier versions. */
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import { type RequestOptions, strictRequest } from '@/core/request';
+import { madeFrom, type RequestOptions, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 
 export interface ContractRecord {
@@ -21,10 +21,6 @@ export interface ContractContent {
   templateId?: string;
   contractPackageId?: string;
 }
-
-/** Lets the server refuse a change when somebody else was faster. */
-export const madeFrom = ({ revision }: { revision?: string }): Pick<RequestOptions, 'headers'> =>
-  revision ? { headers: { 'If-Match': `"${revision}"` } } : {};
 
 const ALL = '/api/contract/contracts';
 const at = (id: string) => `${ALL}/${encodeURIComponent(id)}`;

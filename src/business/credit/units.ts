@@ -1,5 +1,5 @@
 import type { FormValues } from '@/core/documents';
-import { filledThenShown, type ProcessRecord, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, filledThenShown, type ProcessRecord, type UnitPage } from '@/workflow/unitPage';
 import { postChecks } from './approvers/approvalPosts';
 import { choiceChecks } from './customers/customerChoice';
 import { PAPERS } from './documents/handingIn';
@@ -136,7 +136,7 @@ export const units: UnitPage[] = [
   { key: 'credit/Amendments', page: amendments, checks: limitChecks },
   {
     key: 'credit/AmendmentsShown',
-    page: async () => ({ default: (await amendments()).AmendmentsShown }),
+    page: amendments,
     checks: shownLimitChecks,
   },
   { key: 'credit/Reviewers', page: () => import('./approvers/pages/CreditReviewerListsPage') },
@@ -147,19 +147,14 @@ export const units: UnitPage[] = [
     checks: shownLimitChecks,
   },
   { key: 'credit/Requests', page: requests, checks: requestChecks },
-  { key: 'credit/RequestsShown', page: async () => ({ default: (await requests()).CreditRequestShown }) },
+  { key: 'credit/RequestsShown', page: requests },
   /** `directoryId` of its settings says whether the request or the report becomes a document. */
-  { key: 'credit/CreditReportReports', page: reportFiles },
-  {
-    key: 'credit/CreditReportReportsShown',
-    page: async () => ({ default: (await reportFiles()).CreditReportReportsShown }),
-  },
+  drawnThenShown('credit/CreditReportReports', reportFiles),
   { key: 'credit/LimitApply', page: concerned, checks: firstSubmitChecks },
-  { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
+  { key: 'credit/LimitApplyShown', page: concerned },
   { key: 'credit/CustomerChoice', page: choice, checks: choiceChecks },
-  { key: 'credit/CustomerChoiceShown', page: async () => ({ default: (await choice()).CustomerChoiceShown }) },
-  { key: 'credit/CustomerAssess', page: assessment },
-  { key: 'credit/CustomerAssessShown', page: async () => ({ default: (await assessment()).CustomerAssessShown }) },
+  { key: 'credit/CustomerChoiceShown', page: choice },
+  drawnThenShown('credit/CustomerAssess', assessment),
   { key: 'credit/Documents', page: documents },
   { key: 'taskguide/CustomerDocumentList', page: () => import('./documents/pages/CustomerDocumentListPage') },
   { key: 'credit/DocumentsShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
@@ -167,27 +162,24 @@ export const units: UnitPage[] = [
   { key: 'credit/PostLoanAmendment', page: afterPayout, checks: amendmentChecks },
   {
     key: 'credit/PostLoanAmendmentShown',
-    page: async () => ({ default: (await afterPayout()).PostLoanAmendmentShown }),
+    page: afterPayout,
   },
   { key: 'credit/ApprovalPosts', page: posts, checks: postChecks },
-  { key: 'credit/ApprovalPostsShown', page: async () => ({ default: (await posts()).ApprovalPostShown }) },
+  { key: 'credit/ApprovalPostsShown', page: posts },
   { key: 'credit/ContractNumbers', page: contractNumbers, checks: contractChecks },
   {
     key: 'credit/ContractNumbersShown',
-    page: async () => ({ default: (await contractNumbers()).ContractNumbersShown }),
+    page: contractNumbers,
   },
   { key: 'credit/Reports', page: reports, checks: reportChecks },
   {
     key: 'credit/ReportsShown',
-    page: async () => ({ default: (await reports()).ReportsShown }),
+    page: reports,
     checks: shownReportChecks,
   },
-  { key: 'credit/EarlierCredit', page: earlier },
-  { key: 'credit/EarlierCreditShown', page: async () => ({ default: (await earlier()).EarlierCreditShown }) },
-  { key: 'credit/Bureau', page: bureau },
-  { key: 'credit/BureauShown', page: async () => ({ default: (await bureau()).CreditBureauShown }) },
-  { key: 'credit/RatingReview', page: ratingReview },
-  { key: 'credit/RatingReviewShown', page: async () => ({ default: (await ratingReview()).RatingReviewShown }) },
+  drawnThenShown('credit/EarlierCredit', earlier),
+  drawnThenShown('credit/Bureau', bureau),
+  drawnThenShown('credit/RatingReview', ratingReview),
 ];
 
 export const records: ProcessRecord[] = [

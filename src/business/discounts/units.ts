@@ -19,6 +19,6 @@ export const units: UnitPage[] = [
   { key: 'discounts/Distribution', page: distribution, checks: distributionChecks },
   {
     key: 'discounts/DistributionShown',
-    page: async () => ({ default: (await distribution()).DiscountLabelDistributionShown }),
+    page: distribution,
   },
 ];

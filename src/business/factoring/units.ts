@@ -3,7 +3,7 @@ import { readAmount } from '@/core/money';
 import type { FormPageHandle } from '@/engine/contract';
 import { asksForOpinion } from '@/workflow/opinion/opinions';
 import { attributesOfStep, onlyHoldersOf } from '@/workflow/unit/starts';
-import type { FormUnit, ProcessRecord, UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, type FormUnit, type ProcessRecord, type UnitPage } from '@/workflow/unitPage';
 import { applicationChecks } from './application';
 
 declare module '@/workflow/context' {
@@ -74,10 +74,9 @@ export const units: UnitPage[] = [
   { key: 'factoring/Application', page: application, checks: applicationChecks },
   {
     key: 'factoring/ApplicationShown',
-    page: async () => ({ default: (await application()).FactoringApplicationShown }),
+    page: application,
   },
-  { key: 'factoring/Acceptance', page: acceptance },
-  { key: 'factoring/AcceptanceShown', page: async () => ({ default: (await acceptance()).AcceptanceShown }) },
+  drawnThenShown('factoring/Acceptance', acceptance),
   {
     key: ['factoring/RiskConditions', 'factoring/RiskConditionsShown', 'taskguide/MultiPaymentRiskCondition'],
     page: () => import('./pages/RiskConditionChooser'),

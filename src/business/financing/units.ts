@@ -1,4 +1,4 @@
-import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 import { beginsRepayment, faultOfRepayment } from './repayment';
 
 declare module '@/workflow/context' {
@@ -34,15 +34,9 @@ const withdrawal = () => import('./pages/FinancingWithdrawalFlowPage');
 const adjustment = () => import('./pages/FinancingRepaymentAdjustForm');
 
 export const units: UnitPage[] = [
-  { key: 'financing/Contract', page: contract },
-  { key: 'financing/ContractShown', page: async () => ({ default: (await contract()).FinancingContractShown }) },
-  { key: 'financing/Withdrawal', page: withdrawal },
-  { key: 'financing/WithdrawalShown', page: async () => ({ default: (await withdrawal()).FinancingWithdrawalShown }) },
-  { key: 'financing/Adjustment', page: adjustment },
-  {
-    key: 'financing/AdjustmentShown',
-    page: async () => ({ default: (await adjustment()).FinancingRepaymentAdjustShown }),
-  },
+  drawnThenShown('financing/Contract', contract),
+  drawnThenShown('financing/Withdrawal', withdrawal),
+  drawnThenShown('financing/Adjustment', adjustment),
   ...filledThenShown('financing/Repayment', {
     form: 'financingRepaymentApply',
     service: 'financing',

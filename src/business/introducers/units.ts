@@ -15,7 +15,7 @@ export const units: UnitPage[] = [
   { key: 'introducers/Assessment', page: () => import('./pages/AssessmentPage'), checks: assessmentChecks },
   {
     key: 'introducers/AssessmentShown',
-    page: async () => ({ default: (await import('./pages/AssessmentPage')).AssessmentShown }),
+    page: () => import('./pages/AssessmentPage'),
   },
   { key: 'introducers/Checklist', page: () => import('./pages/ChecklistPage') },
 ];

@@ -1,4 +1,4 @@
-import { filledThenShown, type ProcessRecord, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, filledThenShown, type ProcessRecord, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -18,8 +18,7 @@ declare module '@/workflow/context' {
 const specialPrice = () => import('./pages/SpecialPriceApplyPage');
 
 export const units: UnitPage[] = [
-  { key: 'pricing/SpecialPrice', page: specialPrice },
-  { key: 'pricing/SpecialPriceShown', page: async () => ({ default: (await specialPrice()).SpecialPriceShown }) },
+  drawnThenShown('pricing/SpecialPrice', specialPrice),
   ...filledThenShown('pricing/AssignLabels', {
     form: 'assignLabelsTabulate',
     service: 'rent',

@@ -25,6 +25,6 @@ const checks: UnitChecks = {
 
 export const units: UnitPage[] = [
   { key: 'ratings/CustomerRating', page },
-  { key: 'ratings/CustomerRatingShown', page: async () => ({ default: (await page()).CustomerRatingShown }), checks },
+  { key: 'ratings/CustomerRatingShown', page, checks },
   { key: 'ratings/RatingReport', page: () => import('./pages/RatingReportView') },
 ];

@@ -1,4 +1,4 @@
-import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -32,6 +32,5 @@ export const units: UnitPage[] = [
     },
   }),
   { key: 'pricing/EarlyEndRents', page: () => import('./pages/EarlyEndRentListPage') },
-  { key: 'pricing/StartingRent', page: start },
-  { key: 'pricing/StartingRentShown', page: async () => ({ default: (await start()).StartingRentShown }) },
+  drawnThenShown('pricing/StartingRent', start),
 ];

@@ -3,7 +3,15 @@
  * nobody; `strict` resolves with a checked success only and is for everything else (core/README.md).
  */
 import { chunk, isEqual, get as valueAt } from 'lodash-es';
-import { createOnce, type Loose, RequestFailure, type RequestOptions, request, strictRequest } from '@/core/request';
+import {
+  createOnce,
+  type Loose,
+  madeFrom,
+  RequestFailure,
+  type RequestOptions,
+  request,
+  strictRequest,
+} from '@/core/request';
 import { withPairs } from '@/core/routing/addresses';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -78,18 +86,18 @@ function prepare(name: Name, args: Arguments): Prepared {
   const query = endpoint.query.flatMap((part) => pairs(part, given)).join('&');
   return {
     path: withPairs(address, query),
-    options: { method: endpoint.method, ...bodyOf(endpoint.body?.(given), given.revision) },
+    options: { method: endpoint.method, ...bodyOf(endpoint.body?.(given), given.revision as string | undefined) },
   };
 }
 
 /** The name of a service may hold a "/". */
 export const segments = (service: string) => service.split('/').map(encodeURIComponent).join('/');
 
-const bodyOf = (body: unknown, revision?: unknown): RequestOptions =>
+const bodyOf = (body: unknown, revision?: string): RequestOptions =>
   body === undefined
     ? {}
     : {
-        headers: { 'Content-Type': 'application/json', ...(revision ? { 'If-Match': `"${revision}"` } : {}) },
+        headers: { 'Content-Type': 'application/json', ...madeFrom({ revision }).headers },
         body: JSON.stringify(body),
       };
 

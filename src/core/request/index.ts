@@ -20,6 +20,6 @@ export {
   strictRequest,
 } from './request';
 export { forcedSignOut, isOutdated, tellFailure } from './routing';
-export { QUIET, type RequestOptions, STAYS } from './send';
+export { madeFrom, QUIET, type RequestOptions, STAYS } from './send';
 export { clearSession, type SessionValues, sessionValue } from './session';
 export { isUnsavedElsewhere, joinSession, tellSignOut } from './windows';

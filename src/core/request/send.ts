@@ -19,6 +19,10 @@ export interface RequestOptions extends Waiting {
   stays?: boolean;
 }
 
+/** With the revision that a change was made from, the server refuses it when somebody else was faster. */
+export const madeFrom = ({ revision }: { revision?: string }): Pick<RequestOptions, 'headers'> =>
+  revision ? { headers: { 'If-Match': `"${revision}"` } } : {};
+
 export const QUIET = { quiet: true };
 export const STAYS = { stays: true };
 

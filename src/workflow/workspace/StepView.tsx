@@ -3,9 +3,8 @@ import { Nothing } from '@/components/Nothing';
 import { trStr } from '@/core/utilsI18n';
 import { unknownPage } from '../asking';
 import { readPages } from '../pages';
-import type { BusinessUnit, UnitPlace } from '../records';
+import { type BusinessUnit, pageKeyOf, type UnitPlace } from '../records';
 import { UnitView } from '../unit/UnitView';
-import { pageKeyOf } from './task';
 
 /** The page that a step's key names. */
 export function StepView({ unit, place }: { unit: BusinessUnit; place: UnitPlace }) {

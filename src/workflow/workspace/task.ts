@@ -1,6 +1,6 @@
 /** What the workspace makes of a work item: its steps in their order, and the page of each. */
 import { trStr } from '@/core/utilsI18n';
-import { type BusinessUnit, isComplete, isSuspended, type WorkItem } from '../records';
+import { type BusinessUnit, isComplete, isSuspended, pageKeyOf, type WorkItem } from '../records';
 
 /**
  * The business units, then the associated ones. `appShowIndex` moves some to another place: JSON text, the definition's
@@ -32,15 +32,6 @@ const withIndex = (unit: BusinessUnit, Index: string): BusinessUnit => ({
   ...unit,
   attributes: { ...unit.attributes, Index },
 });
-
-/** The page that shows a unit: another one where it is only looked at, if the definition has one. */
-export function pageKeyOf(
-  { attributes, applicationDefinitionEntity: definition }: BusinessUnit,
-  isLook: boolean,
-): string {
-  const edited = attributes.url || definition.url || '';
-  return (isLook && (attributes.queryURL || definition.attributes.queryURL)) || edited;
-}
 
 export type OpinionKind = 'opinion' | 'clearanceOpinion';
 

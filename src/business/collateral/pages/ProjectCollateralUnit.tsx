@@ -15,11 +15,9 @@ import { ProjectCollateral } from '../ProjectCollateral';
 /** There each way of security needs a collateral of its own. */
 const IS_STRICT = (systemProfile.xm as string) === 'tessal';
 
-export const ProjectCollateralShown = (place: UnitPlace) => <ProjectCollateralUnit {...place} isOnlyShown />;
-
 /** The collateral of the project that the process is about. */
-export default function ProjectCollateralUnit({ isOnlyShown, ...place }: UnitPlace & { isOnlyShown?: boolean }) {
-  const { context, guide, complete, reopen, ...unit } = useUnit(place);
+export default function ProjectCollateralUnit(place: UnitPlace) {
+  const { context, isReadonly, guide, complete, reopen } = useUnit(place);
   const { projectUniqueId: id, isInproject } = (context.value ?? {}) as {
     projectUniqueId?: string;
     isInproject?: unknown;
@@ -53,7 +51,6 @@ export default function ProjectCollateralUnit({ isOnlyShown, ...place }: UnitPla
       );
     }
   };
-  const isReadonly = isOnlyShown || unit.isReadonly;
   return (
     <>
       <ProjectCollateral

@@ -1,4 +1,4 @@
-import type { UnitPage } from '@/workflow/unitPage';
+import { drawnThenShown, type UnitPage } from '@/workflow/unitPage';
 import { asksForSealedCopies, asksForTexts } from './checks';
 
 declare module '@/workflow/context' {
@@ -22,14 +22,9 @@ const sealing = () => import('./pages/SealingPage');
 
 export const units: UnitPage[] = [
   { key: 'contracts/AccessoryList', page: list, checks: asksForTexts },
-  { key: 'contracts/AccessoryListShown', page: async () => ({ default: (await list()).AccessoryListShown }) },
-  { key: 'contracts/GuaranteeDecision', page: decisions },
-  {
-    key: 'contracts/GuaranteeDecisionShown',
-    page: async () => ({ default: (await decisions()).GuaranteeDecisionShown }),
-  },
-  { key: 'contracts/AccessoryFiles', page: files },
-  { key: 'contracts/AccessoryFilesShown', page: async () => ({ default: (await files()).LimitContractFilesShown }) },
+  { key: 'contracts/AccessoryListShown', page: list },
+  drawnThenShown('contracts/GuaranteeDecision', decisions),
+  drawnThenShown('contracts/AccessoryFiles', files),
   { key: 'contracts/Sealing', page: sealing, checks: asksForSealedCopies('submitQS') },
-  { key: 'contracts/SealingShown', page: async () => ({ default: (await sealing()).SealingShown }) },
+  { key: 'contracts/SealingShown', page: sealing },
 ];

@@ -21,7 +21,7 @@ export const units: UnitPage[] = [
   { key: 'contracts/PostLoanContracts', page: list, checks: asksForAgreements },
   {
     key: 'contracts/PostLoanContractsShown',
-    page: async () => ({ default: (await list()).PostLoanContractsShown }),
+    page: list,
   },
   { key: 'contracts/PostLoanSealing', page: signing, checks: asksForSealedCopies('submit') },
 ];

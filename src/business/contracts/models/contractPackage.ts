@@ -1,11 +1,10 @@
 /** Template packages, and the contract packages that are made from them. */
 import { message } from '@/core/notices';
-import { type RequestOptions, strictRequest } from '@/core/request';
+import { madeFrom, type RequestOptions, strictRequest } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { trStr } from '@/core/utilsI18n';
 import { type ContractPackage, inOrder, type TemplateConfig, type TemplatePackage } from '../packages';
-import { madeFrom } from '../records';
 import './contractList';
 
 const TEMPLATES = '/api/templatePackages';

@@ -58,5 +58,3 @@ export default function PostLoanAmendmentPage(place: UnitPlace) {
     />
   );
 }
-
-export const PostLoanAmendmentShown = (place: UnitPlace) => <PostLoanAmendmentPage {...place} taskGuideFlag="query" />;

@@ -62,10 +62,6 @@ export default function DiscountLabelDistributionPage(place: UnitPlace) {
   );
 }
 
-export const DiscountLabelDistributionShown = (place: UnitPlace) => (
-  <DiscountLabelDistributionPage {...place} taskGuideFlag="query" />
-);
-
 const rowsIn = ({ formData }: BusinessDocument['content']) => (formData.distributionList ?? []) as readonly DebtorRow[];
 
 const withChoices = (debtors: readonly DebtorRow[], before: BusinessDocument['content']): DebtorRow[] =>

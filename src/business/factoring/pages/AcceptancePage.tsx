@@ -136,5 +136,3 @@ const withAmounts = ({ formData, ...content }: DocumentContent): DocumentContent
   ...content,
   formData: accepted(formData),
 });
-
-export const AcceptanceShown = (place: UnitPlace) => <AcceptancePage {...place} taskGuideFlag="query" />;

@@ -139,10 +139,6 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   );
 }
 
-export const FactoringApplicationShown = (place: UnitPlace) => (
-  <FactoringApplicationPage {...place} taskGuideFlag="query" />
-);
-
 const planned = ({ formData, ...content }: DocumentContent): DocumentContent => ({
   ...content,
   formData: withPlan(formData),

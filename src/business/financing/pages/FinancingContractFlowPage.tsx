@@ -21,7 +21,3 @@ export default function FinancingContractFlowPage(place: UnitPlace) {
     />
   );
 }
-
-export const FinancingContractShown = (place: UnitPlace) => (
-  <FinancingContractFlowPage {...place} taskGuideFlag="query" />
-);

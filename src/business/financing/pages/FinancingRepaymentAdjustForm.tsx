@@ -63,10 +63,6 @@ export default function FinancingRepaymentAdjustForm(place: UnitPlace) {
   );
 }
 
-export const FinancingRepaymentAdjustShown = (place: UnitPlace) => (
-  <FinancingRepaymentAdjustForm {...place} taskGuideFlag="query" />
-);
-
 const formOf = (contract: FinancingContract, cells: readonly RentCell[] = []): FormValues => ({
   ...pick(contract, ['financingAmount', 'startDate', 'dueDate']),
   rentList: shownRows(cells, contract),

@@ -18,7 +18,3 @@ export default function FinancingWithdrawalFlowPage(place: UnitPlace) {
     />
   );
 }
-
-export const FinancingWithdrawalShown = (place: UnitPlace) => (
-  <FinancingWithdrawalFlowPage {...place} taskGuideFlag="query" />
-);

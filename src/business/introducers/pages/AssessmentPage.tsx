@@ -20,10 +20,8 @@ import { isCA, stampsOf } from '../stamps';
 /** Units that were complete for the former values only. */
 const OUTDATED = ['IAReportPageOffice', 'IAAccessApplication'];
 
-export const AssessmentShown = (place: UnitPlace) => <AssessmentPage {...place} isOnlyShown />;
-
 /** The assessment of an application's customers: one form, in which each of them has a block of its own. */
-export default function AssessmentPage({ isOnlyShown = false, ...place }: UnitPlace & { isOnlyShown?: boolean }) {
+export default function AssessmentPage(place: UnitPlace) {
   const { taskGuideData: work, taskGuideContextId } = place;
   const page = { props: place };
   const [round, setRound] = useState(0);
@@ -39,7 +37,7 @@ export default function AssessmentPage({ isOnlyShown = false, ...place }: UnitPl
   if (!opened) return <Nothing>{trStr('本流程没有选择评估模板', 'This process has no kind of assessment')}</Nothing>;
   const parts = { place, application, opened };
   if (isFirstStep && isCA(work)) return <AsApplied {...parts} />;
-  const isReadonly = isOnlyShown || taskGuide.isTaskGuideReadOnlyPage(page);
+  const isReadonly = taskGuide.isTaskGuideReadOnlyPage(page);
   if (isReadonly && !application.accessUniqueId) {
     return <Nothing>{trStr('评估尚未填写', 'The assessment is not filled in yet')}</Nothing>;
   }

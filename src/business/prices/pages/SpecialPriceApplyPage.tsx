@@ -84,8 +84,6 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
   );
 }
 
-export const SpecialPriceShown = (place: UnitPlace) => <SpecialPriceApplyPage {...place} taskGuideFlag="query" />;
-
 /** By them everybody sees who has to approve the price. */
 function Standards({ standard, price = {} }: { standard: Standard; price?: SpecialPrice }) {
   const { xirr, roe, leastRoe } = standard;

@@ -21,21 +21,18 @@ import { toldOfRating } from '../telling';
 const OUTDATED = ['RatingReport', 'grounds'];
 
 interface Props extends UnitPlace {
-  isOnlyShown?: boolean;
   /** One of several customers of the process; without it, the one that the process is about. */
   custId?: string;
   /** How that one is rated. The step is complete by a choice of its own then. */
   ratingTemplate?: string;
 }
 
-export const CustomerRatingShown = (props: Props) => <CustomerRatingPage {...props} isOnlyShown />;
-
 /** The rating of a customer, on the form of its kind. */
-export default function CustomerRatingPage({ isOnlyShown = false, custId, ratingTemplate, ...place }: Props) {
+export default function CustomerRatingPage({ custId, ratingTemplate, ...place }: Props) {
   const page = { props: place };
   const [round, setRound] = useState(0);
   const isOnPhone = usePhone();
-  const isReadonly = isOnlyShown || taskGuide.isTaskGuideReadOnlyPage(page);
+  const isReadonly = taskGuide.isTaskGuideReadOnlyPage(page);
   const question = `${place.taskGuideContextId} ${custId ?? ''} ${round}`;
   const { value, ...lookUp } = useLookUp(isOnPhone ? undefined : question, async () => {
     const context: RatingContext = {

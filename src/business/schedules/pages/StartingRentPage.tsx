@@ -94,5 +94,3 @@ const agreedNow = (terms: Quotation, { agreedRepayMent, algorithmItemInfo }: Ren
   ...(agreedRepayMent?.length && { agreedRepayMent }),
   ...(algorithmItemInfo?.length && { algorithmItemInfo }),
 });
-
-export const StartingRentShown = (place: UnitPlace) => <StartingRentPage {...place} taskGuideFlag="query" />;

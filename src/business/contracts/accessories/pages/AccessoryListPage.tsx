@@ -36,5 +36,3 @@ export default function AccessoryListPage(place: UnitPlace) {
     />
   );
 }
-
-export const AccessoryListShown = (place: UnitPlace) => <AccessoryListPage {...place} taskGuideFlag="query" />;

@@ -95,8 +95,6 @@ async function choose({ id = '', content }: ListRow, modeOfResolution: string, l
   await list.onQuery();
 }
 
-export const GuaranteeDecisionShown = (place: UnitPlace) => <GuaranteeDecisionPage {...place} taskGuideFlag="query" />;
-
 /** What the company signs, once it is known how it resolves. */
 const previewColumn = (place: UnitPlace, businessType: unknown): ListColumn => ({
   key: 'flieUpLoad',

@@ -34,7 +34,3 @@ export default function LimitContractFilesPage(place: UnitPlace) {
     />
   );
 }
-
-export const LimitContractFilesShown = (place: UnitPlace) => (
-  <LimitContractFilesPage {...place} taskGuideFlag="query" />
-);

@@ -19,5 +19,3 @@ export default function SealingPage(place: UnitPlace) {
     />
   );
 }
-
-export const SealingShown = (place: UnitPlace) => <SealingPage {...place} taskGuideFlag="query" />;

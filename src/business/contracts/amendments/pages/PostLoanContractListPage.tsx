@@ -40,10 +40,6 @@ export default function PostLoanContractListPage(place: UnitPlace) {
   );
 }
 
-export const PostLoanContractsShown = (place: UnitPlace) => (
-  <PostLoanContractListPage {...place} taskGuideFlag="query" />
-);
-
 /** Whoever fills it in finds it in line with what is asked for now. */
 async function currentList(id: string, isReadonly: boolean): Promise<ContractList> {
   if (!isReadonly) await strictRequest(`/api/contract/accessoryList/${id}/listChanged`, { method: 'POST', body: {} });

@@ -66,5 +66,3 @@ export default function ApprovalPostPage(place: UnitPlace) {
     />
   );
 }
-
-export const ApprovalPostShown = (place: UnitPlace) => <ApprovalPostPage {...place} taskGuideFlag="query" />;

@@ -41,5 +41,3 @@ export default function CustomerAssessApplyPage(place: UnitPlace) {
     />
   );
 }
-
-export const CustomerAssessShown = (place: UnitPlace) => <CustomerAssessApplyPage {...place} taskGuideFlag="query" />;

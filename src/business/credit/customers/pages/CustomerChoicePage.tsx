@@ -124,5 +124,3 @@ export default function CustomerChoicePage(place: UnitPlace) {
     </>
   );
 }
-
-export const CustomerChoiceShown = (place: UnitPlace) => <CustomerChoicePage {...place} taskGuideFlag="query" />;

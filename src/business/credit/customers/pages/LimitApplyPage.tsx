@@ -59,5 +59,3 @@ export default function LimitApplyPage(place: UnitPlace) {
     />
   );
 }
-
-export const LimitApplyShown = (place: UnitPlace) => <LimitApplyPage {...place} taskGuideFlag="query" />;

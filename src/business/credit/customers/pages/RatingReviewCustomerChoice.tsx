@@ -79,7 +79,7 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
         mask={{ closable: false }}
         onCancel={async () => (await mayLose()) && close()}
       >
-        <CustomerRating {...place} custId={custId} ratingTemplate={ratingTemplate} isOnlyShown={isReadonly} />
+        <CustomerRating {...place} custId={custId} ratingTemplate={ratingTemplate} />
       </Dialog>
     ));
     if (!isReadonly && taskGuide.isBusinessUnitComplete({ props: place })) await reopen();
@@ -131,5 +131,3 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
     />
   );
 }
-
-export const RatingReviewShown = (place: UnitPlace) => <RatingReviewCustomerChoice {...place} taskGuideFlag="query" />;

@@ -26,9 +26,7 @@ export default function DocumentsPage(place: UnitPlace) {
 export const DocumentsClarified = (place: UnitPlace) => <Documents place={place} customersOf={handingIn} isAsked />;
 
 /** For the steps that decide on them. */
-export const DocumentsShown = (place: UnitPlace) => (
-  <Documents place={{ ...place, taskGuideFlag: 'query' }} customersOf={handingIn} />
-);
+export const DocumentsShown = (place: UnitPlace) => <Documents place={place} customersOf={handingIn} />;
 
 interface Props {
   place: UnitPlace;

@@ -56,6 +56,4 @@ export default function AmendmentsPage(place: UnitPlace) {
   );
 }
 
-export const AmendmentsShown = (place: UnitPlace) => <AmendmentsPage {...place} taskGuideFlag="query" />;
-
 const offers = (form: () => FormPageHandle | undefined) => importingInto('guaranteesAfter', form);

@@ -54,5 +54,3 @@ const withRowIds = ({ formData, ...content }: DocumentContent): DocumentContent 
   const rows = (formData.contractNoInfo ?? []) as FormValues[];
   return { ...content, formData: { ...formData, contractNoInfo: rows.map((row) => ({ ...row, id: row.uniqueId })) } };
 };
-
-export const ContractNumbersShown = (place: UnitPlace) => <LimitContractNumberPage {...place} taskGuideFlag="query" />;

@@ -120,5 +120,5 @@ export function LimitsShown(place: UnitPlace) {
   useEffect(() => {
     if (isHead) noteHeadOfSales(work).catch(tellFailure);
   }, [isHead, work.id]);
-  return <LimitsPage {...place} taskGuideFlag="query" />;
+  return <LimitsPage {...place} />;
 }

@@ -31,5 +31,3 @@ export default function CreditBureauPage(place: UnitPlace) {
   }));
   return <TabbedUnit place={place} tabs={tabs} />;
 }
-
-export const CreditBureauShown = (place: UnitPlace) => <CreditBureauPage {...place} taskGuideFlag="query" />;

@@ -58,5 +58,3 @@ export default function CreditReportReports(place: UnitPlace) {
     </>
   );
 }
-
-export const CreditReportReportsShown = (place: UnitPlace) => <CreditReportReports {...place} taskGuideFlag="query" />;

@@ -77,5 +77,3 @@ export default function CreditRequestPage(place: UnitPlace) {
 
 /** Limits are looked at again after a year, unless the author says otherwise. */
 const NEXT_REVIEW = '12 months (month end) after rating approval';
-
-export const CreditRequestShown = (place: UnitPlace) => <CreditRequestPage {...place} taskGuideFlag="query" />;

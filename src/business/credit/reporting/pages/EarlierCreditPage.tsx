@@ -69,5 +69,3 @@ export default function EarlierCreditPage(place: UnitPlace) {
     />
   );
 }
-
-export const EarlierCreditShown = (place: UnitPlace) => <EarlierCreditPage {...place} taskGuideFlag="query" />;

@@ -93,5 +93,3 @@ export default function ReportsPage(place: UnitPlace) {
     </div>
   );
 }
-
-export const ReportsShown = (place: UnitPlace) => <ReportsPage {...place} taskGuideFlag="query" />;
