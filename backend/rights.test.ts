@@ -426,6 +426,7 @@ const FILLED_IN: Record<string, object> = {
     realPayPrincipal: 1_600_000,
     realPayInterest: 57_600,
   },
+  financingFundTransfer: { transferAmount: 1000, payerAccount: '6222 01', payeeAccount: '6222 02' },
   leaseContractProcess: { principal: 1000 },
   factorrContractProcess: { principal: 1000 },
   drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }], confirmButton: '1' },
@@ -673,6 +674,25 @@ test.each<[what: string, user: string, request: string, body: object]>([
         : [kind, collection, body];
   const answer = await backend.ask(user, `${method} ${path}`, sent);
   expect([403, 422]).toContain(answer.status);
+});
+
+test('partners have room for so many drafts, and for no huge ones', async () => {
+  const { store } = backend;
+  const headers = await sessionOf('partner');
+  const draw = async (remark = '') => {
+    const body = JSON.stringify({ formData: { remark } });
+    const path = '/api/contract/document?collectionName=contract_main_info';
+    return (await fetch(backend.url + path, { method: 'POST', headers, body })).status;
+  };
+  expect([await draw(), await draw('x'.repeat(2 ** 20))]).toEqual([200, 422]);
+  const drafts = Array.from({ length: 49 }, () =>
+    store.put('contract_main_info', { status: 'NEW', content: { formData: {} } }, 'user-partner'),
+  );
+  expect(await draw()).toBe(422);
+  store.remove(
+    'contract_main_info',
+    drafts.map(({ id }) => id),
+  );
 });
 
 test('who looks after a company changes by a hand-over only; one with deals stays', async () => {

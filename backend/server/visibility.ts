@@ -18,6 +18,7 @@ import {
 } from './collectionRules';
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
+import { demandRoom } from './partnerDrafts';
 
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
 
@@ -149,6 +150,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       demandOwn(collection, { createdUserId: by, ...written });
       const before = written.id ? store.find(collection, written.id) : undefined;
       if (!mayChangeCopy(collection, written, before)) throw forbidden();
+      if (user.isPartner) demandRoom(store, user, collection, written, !before);
       if (isByHand) demandShown(collection, written, before);
       const objection = ruleOf(collection)?.objection?.(written, store);
       if (objection) throw unprocessable(objection);

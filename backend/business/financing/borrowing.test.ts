@@ -8,7 +8,7 @@ import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/reco
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { isRent } from '@/business/schedules/records';
 import { periodsOf } from './borrowing';
-import { contractObjection, withdrawalObjection } from './borrowingChecks';
+import { contractObjection, transferObjection, withdrawalObjection } from './borrowingChecks';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -55,6 +55,15 @@ test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (a
   const withdrawal = { content: { formData: { contractId: 'fincontract1', withdrawalAmount: amount } } };
   expect(contractObjection(contract, backend.store)).toContain('金额应大于0');
   expect(withdrawalObjection(withdrawal, backend.store)).toContain('金额应大于0');
+});
+
+test.each([
+  [{ transferAmount: -1 }, '金额应大于0'],
+  [{ transferAmount: 1, payerAccount: '6222 01', payeeAccount: '622201' }, '不能相同'],
+  [{ transferAmount: 1, payerAccount: '622201' }, undefined],
+])('money that is moved like %j: %s', (formData, objection) => {
+  const found = transferObjection({ content: { formData } });
+  expect(found?.includes(String(objection)) ?? found).toBe(objection && true);
 });
 
 test('an adjusted contract doesn’t come into force with the schedule of its former amount', () => {

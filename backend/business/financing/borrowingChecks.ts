@@ -49,6 +49,16 @@ export function withdrawalObjection(document: Owned, store: Store): string | und
   return withoutPlan(document, store);
 }
 
+/** Money moves from one account to another; a draft may still lack either. */
+export function transferObjection({ content }: Owned): string | undefined {
+  const { transferAmount, payerAccount, payeeAccount } = content.formData;
+  if (!isEmptyValue(transferAmount) && !isPayable(transferAmount)) return NO_MONEY;
+  const accounts = [payerAccount, payeeAccount].map((account) => String(account ?? '').replace(/\s/g, ''));
+  return accounts[0] && accounts[0] === accounts[1]
+    ? '划出账户和划入账户不能相同 / The money has to go to another account'
+    : undefined;
+}
+
 /** A period is paid back once, with what was planned for it. */
 export function repaymentObjection({ id, status, content: { formData } }: Owned, store: Store): string | undefined {
   const period = periodOf(store, formData);
@@ -105,5 +115,13 @@ export function handInRepayment(sent: Sent): void {
   const { withdrawalId, realPayPrincipal, realPayInterest } = content.formData;
   if ([withdrawalId, realPayPrincipal, realPayInterest].some(isEmptyValue)) {
     throw new EngineFailure('请填写实际还款金额 / Please enter what was paid back');
+  }
+}
+
+export function handInTransfer(sent: Sent): void {
+  const { content } = demand(sent, 'financing_fund_transfer', sent.context.applyUniqueId, transferObjection);
+  const { transferAmount, payerAccount, payeeAccount } = content.formData;
+  if ([transferAmount, payerAccount, payeeAccount].some(isEmptyValue)) {
+    throw new EngineFailure('请填写划转金额和账户 / Please enter the amount and both accounts');
   }
 }

@@ -1,7 +1,7 @@
 /** What the firm borrows, draws and pays back, and money that it moves between its own accounts. */
 import { approval } from '@backend/workflow/definition';
 import { CONTRACT, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
-import { handInContract, handInRepayment, handInWithdrawal, settleRepaid } from './borrowingChecks';
+import { handInContract, handInRepayment, handInTransfer, handInWithdrawal, settleRepaid } from './borrowingChecks';
 
 const CHIEF = [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']] as const;
 /** Its schedule follows it. */
@@ -72,6 +72,6 @@ export const definitions = [
       amount: 'transferAmount',
     },
     unit: ['fundTransfer', ['划转申请', 'Transfer'], 'financing/FundTransfer', 'financingFundTransfer'],
-    steps: [[1, ['划转申请', 'Request'], ['Finance']], CHIEF],
+    steps: [[1, ['划转申请', 'Request'], ['Finance'], { onSent: handInTransfer }], CHIEF],
   }),
 ];

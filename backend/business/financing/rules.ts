@@ -5,7 +5,7 @@ import { worksOn } from '@backend/workflow/sight';
 import { decidedIn } from '@backend/workflow/subjects';
 import { CONTRACT, LENDER, REPAYMENT, WITHDRAWAL, WITHIN_GROUP } from '@/business/financing/records';
 import { periodOf, releasePlan, settleRepayment } from './borrowing';
-import { contractObjection, repaymentObjection, withdrawalObjection } from './borrowingChecks';
+import { contractObjection, repaymentObjection, transferObjection, withdrawalObjection } from './borrowingChecks';
 
 const TREASURY = ['Finance', 'CFO'];
 
@@ -79,7 +79,7 @@ export const rules: Rules = {
   },
   // The financing service makes them from the agreed principal.
   financing_repayment_plan: { write: 'nobody' },
-  financing_fund_transfer: {},
+  financing_fund_transfer: { objection: transferObjection },
   financing_alg_template: { write: TREASURY },
   financing_bank_union_code: { write: TREASURY },
   fm_capital_balance_porecast: { write: TREASURY, objection: secondOfPeriod },

@@ -6,11 +6,11 @@ import { MemoryStore } from '@backend/store/store';
 import { publish, save, withFields } from '@backend/store/versions';
 import { find, loans } from '@backend/story/deals';
 import { readExamples } from '@backend/story/loading';
-import type { ProcessEnd } from '@backend/workflow/definition';
+import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { expect, test } from 'vitest';
 import { isRent, type RentCell } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
-import { beginSettlement, objectionToSettlement, SETTLEMENTS } from './earlySettlement';
+import { beginSettlement, handInSettlement, objectionToSettlement, SETTLEMENTS } from './earlySettlement';
 import { settleEarlyEnd } from './outcomes';
 
 const closed = find(loans, 'loan6');
@@ -88,6 +88,9 @@ test('interest runs by days until the loan ends; rents that were paid since end 
   const { collectedDate = '', restPrincipal = 0, restRent } = request.content.formData as Settlement;
   const early = { endDate: collectedDate, earlyInterest: 0, earlyTotal: restPrincipal };
   expect(restRent).toBe(1_235_899.64);
+  const handIn = (now: Date) => () => handInSettlement({ store, context, now } as unknown as Sent);
+  expect(handIn(new Date(String(request.content.formData.endDate)))).not.toThrow();
+  expect(handIn(new Date('2099-01-01'))).toThrow('早于今天');
   expect(objectionToSettlement(withFields(request, early), store)).toBeUndefined();
   expect(objectionToSettlement(withFields(request, { endDate: '2099-01-01' }), store)).toContain('之间');
   book(store, 'loan6', { receivable6term12: { itemId: 'one', amountType: '1', thisCollectAmount: 1 } });

@@ -9,7 +9,7 @@ import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { releasedOf, save } from '@backend/store/versions';
-import type { ProcessStart } from '@backend/workflow/definition';
+import type { ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { pick } from 'lodash-es';
@@ -37,6 +37,8 @@ const LATER_PAID = text([
   '该期之后已有还款，不能提前结清',
   'Later terms are paid already: the loan can’t be settled early',
 ]);
+
+const PAST = text(['提前结清日不能早于今天', 'A loan can’t be settled before today']);
 
 /** What is left of a loan of which all rents are paid up to the next one, and nothing is beyond. */
 export interface Rest {
@@ -152,6 +154,14 @@ export function objectionToSettlement({ content }: Pick<Stored, 'content'>, stor
   return COSTS.every((name) => sameAmount(costs[name], request[name]))
     ? undefined
     : '结清金额与还款计划不符，请重新选择提前结清日 / The amounts don’t follow from the schedule: please choose the day anew';
+}
+
+/** Nobody ends a loan in the past, nor saves interest by a request that came back. Who decides later doesn't ask again. */
+export function handInSettlement({ store, context, now }: Sent): void {
+  const request = store.find(SETTLEMENTS, String(context.settlementId ?? ''))?.content.formData as
+    | Settlement
+    | undefined;
+  if (request?.loanUniqueId && dayOf(request.endDate) < dayOf(now)) throw new EngineFailure(PAST);
 }
 
 const TO_PAY = text(['结清总额', 'To be paid']);

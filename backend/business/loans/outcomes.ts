@@ -25,6 +25,7 @@ import type { Guarantee } from '@/business/credit/records';
 import { asksFor, CHANGE, chosenLoans, faultOfChanges, type LoanAmendment } from '@/business/schedules/loanChanges';
 import type { RentCell, RentSchedule } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
+import { dayOf } from '@/core/dateUtil';
 import { listIn } from '@/core/values';
 import { AMENDMENTS } from './amendments';
 import { objectionToSettlement, SETTLEMENTS } from './earlySettlement';
@@ -70,8 +71,8 @@ function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCe
   }
 }
 
-function amended(store: Store, request: LoanAmendment): Changed[] {
-  const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)));
+function amended(store: Store, request: LoanAmendment, today?: string): Changed[] {
+  const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)), today);
   if (fault) throw new EngineFailure(fault.join(' / '));
   const atWork = loansAtWork(store);
   const all = [...chosenLoans(request, CHANGE.prepayment), ...chosenLoans(request, CHANGE.extension)];
@@ -93,8 +94,8 @@ function amended(store: Store, request: LoanAmendment): Changed[] {
 const requestIn = (store: Store, applyId: unknown): LoanAmendment | undefined =>
   store.find(AMENDMENTS, String(applyId))?.content.formData;
 
-export function handInAmendment({ store, context }: Sent): void {
-  amended(store, requestIn(store, context.applyId) ?? {});
+export function handInAmendment({ store, context, now }: Sent): void {
+  amended(store, requestIn(store, context.applyId) ?? {}, dayOf(now));
 }
 
 /** Loans are paid back early or get more time, and others stand in for them. */

@@ -8,6 +8,7 @@ import {
   type LoanChange,
   type LoanDue,
 } from '@/business/schedules';
+import { businessDate } from '@/core/clock';
 import { strict } from '@/core/documents';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { isUpload } from '@/files/service';
@@ -29,7 +30,8 @@ export const loansOf = (custId: string): Promise<ChangeableLoan[]> =>
 export async function faultOfAmendment(amendment: LoanAmendment) {
   const prepaid = chosenLoans(amendment, CHANGE.prepayment);
   const loans = prepaid.length ? await loansOf(String(amendment.custId)) : [];
-  return faultOfChanges(amendment, (id) => loans.find((loan) => loan.activationUniqueId === id)?.dues);
+  const duesOf = (id: string) => loans.find((loan) => loan.activationUniqueId === id)?.dues;
+  return faultOfChanges(amendment, duesOf, businessDate());
 }
 
 /** What customers hand in for other requests, by which the files are found. */

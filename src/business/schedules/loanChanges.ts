@@ -65,10 +65,14 @@ export function principalAfter(dues: readonly LoanDue[], date: string): number {
   );
 }
 
-/** Why the loans can't be changed like this. A loan on which nothing is known to be due isn't checked. */
+/**
+ * Why the loans can't be changed like this. A loan on which nothing is known to be due isn't checked. Whoever hands the
+ * request in says the day, before which nobody pays any more; who decides later doesn't ask again.
+ */
 export function faultOfChanges(
   amendment: LoanAmendment,
   duesOf: (loanId: string) => readonly LoanDue[] | undefined,
+  today?: string,
 ): Fault | undefined {
   const kinds = [CHANGE.prepayment, CHANGE.extension].filter((kind) => asksFor(amendment, kind));
   if (kinds.some((kind) => !chosenLoans(amendment, kind).length)) {
@@ -77,6 +81,9 @@ export function faultOfChanges(
   const prepaid = chosenLoans(amendment, CHANGE.prepayment);
   if (prepaid.some(({ prepayDate }) => !prepayDate)) {
     return ['请确认合同结束日期不为空！', 'Please say when the loans are paid back!'];
+  }
+  if (today && prepaid.some(({ prepayDate = '' }) => prepayDate < today)) {
+    return ['提前还款日不能早于今天！', 'A loan can’t be paid back before today!'];
   }
   if (prepaid.some(({ prepayAmt }) => isEmptyValue(prepayAmt) || !String(prepayAmt).trim())) {
     return ['请确认提前还款金额不为空！', 'Please say how much is paid back early!'];

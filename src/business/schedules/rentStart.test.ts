@@ -55,6 +55,13 @@ test.each([
   expect(found?.[0]).toBe(fault);
 });
 
+test('nobody hands in an early payment of yesterday', () => {
+  const loan = { activationUniqueId: 'loan', select: '1', prepayDate: '2024-02-10', prepayAmt: 1000 };
+  const on = (today: string) =>
+    faultOfChanges({ applyType: ['1'], prepaySchedule: [loan] }, () => undefined, today)?.[0];
+  expect([on('2024-02-10'), on('2024-02-11')]).toEqual([undefined, '提前还款日不能早于今天！']);
+});
+
 test.each([
   [{ extensionDate: '2024-04-01' }, [], '展期后到期日应晚于原到期日！'],
   [{ extensionDate: '2024-05-01' }, [], undefined],

@@ -21,6 +21,12 @@ export const routes: Routes = {
   'POST /api/credit/limit/drawdown': (call) => {
     const drawdown = drawdownOf(call);
     demandTheirs(call, drawdown.content.formData.limitId);
+    // What nobody decides on would hold up the limit for good.
+    if (!DRAWDOWNS.some((name) => decidedIn(call.internals.store, name, drawdown.id))) {
+      throw unprocessable(
+        '该用款不在审批流程中，不能占用额度 / No process decides on this drawdown: it takes up no limit',
+      );
+    }
     occupy(call.internals.store, drawdown, call.user.id);
     return ok();
   },

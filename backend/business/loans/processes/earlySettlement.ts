@@ -1,6 +1,6 @@
 /** Loans that end before their plan does. */
 import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
-import { amountsOfSettlement, beginSettlement, SETTLEMENTS } from '../earlySettlement';
+import { amountsOfSettlement, beginSettlement, handInSettlement, SETTLEMENTS } from '../earlySettlement';
 import { settleEarlyEnd } from '../outcomes';
 
 const REQUEST = unitOf(['earlyRepayment', ['提前结清申请', 'Early settlement'], 'pricing/EarlyRepayment']);
@@ -20,7 +20,7 @@ export const definitions = [
     },
     unit: [REQUEST.id, REQUEST.name, REQUEST.page, 'earlyRepayment'],
     steps: [
-      [1, ['提前结清申请', 'Early settlement'], ['Sales'], { units: [REQUEST, RENTS] }],
+      [1, ['提前结清申请', 'Early settlement'], ['Sales'], { units: [REQUEST, RENTS], onSent: handInSettlement }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], SHOWN],
       [3, ['运营复核', 'Check by operations'], ['OPTL'], SHOWN],
     ],

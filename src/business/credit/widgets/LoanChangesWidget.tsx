@@ -3,6 +3,7 @@ import { omit } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
 import { type LoanChange, openSchedule, principalAfter } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
+import { businessDate } from '@/core/clock';
 import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
 import { formatAmount } from '@/core/money';
@@ -63,6 +64,7 @@ function LoanChanges({ value = [], disabled, change, props }: Control<readonly L
         <DatePicker
           aria-label={`${title} ${row.loanNum}`}
           value={row[field] ? dayjs(row[field]) : null}
+          minDate={dayjs(businessDate())}
           onChange={(date) => {
             const isGone = field === 'extensionDate' && !date;
             set(row, { [field]: dayOf(date), ...(isGone && { select: undefined }) });

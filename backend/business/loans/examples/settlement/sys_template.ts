@@ -78,7 +78,13 @@ const REQUEST: FieldRow[] = [
     '提前结清日',
     'Ends on',
     'DateWidget',
-    { must: true, rules: [{ validator: 'earlyEndDateCompare' }], linkCalc },
+    {
+      must: true,
+      rules: [{ validator: 'earlyEndDateCompare' }],
+      linkCalc,
+      disableValues: '$:dayjs()',
+      operator: '<',
+    },
   ],
   [
     'defaultRate',
