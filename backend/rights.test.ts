@@ -678,12 +678,9 @@ test.each<[what: string, user: string, request: string, body: object]>([
 
 test('partners have room for so many drafts, and for no huge ones', async () => {
   const { store } = backend;
-  const headers = await sessionOf('partner');
-  const draw = async (more = {}) => {
-    const body = JSON.stringify({ formData: {}, ...more });
-    const path = '/api/contract/document?collectionName=contract_main_info';
-    return (await fetch(backend.url + path, { method: 'POST', headers, body })).status;
-  };
+  const draw = async (more = {}) =>
+    (await send('partner', 'POST /api/contract/document?collectionName=contract_main_info', { formData: {}, ...more }))
+      .status;
   expect([await draw(), await draw({ remark: 'x'.repeat(2 ** 20) })]).toEqual([200, 422]);
   const drafts = Array.from({ length: 49 }, () =>
     store.put('contract_main_info', { status: 'NEW', content: { formData: {} } }, 'user-partner'),
