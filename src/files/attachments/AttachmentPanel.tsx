@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { BusyButton } from '@/components/BusyButton';
+import { CompleteButton } from '@/components/CompleteButton';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
-import styles from '../files.module.css';
 import type { FileRecord } from '../types';
 import { Reading } from '../viewer/Reading';
 import { AttachmentList } from './AttachmentList';
@@ -60,13 +60,7 @@ function Panel({ kind, ...props }: PanelProps & { kind: PanelKind }) {
         // What the step was completed with may be gone.
         onDeleted={canComplete ? () => guide.startBusinessUnit(page) : undefined}
       />
-      {canComplete && (
-        <div className={styles.bar}>
-          <BusyButton disabled={!files} onClick={complete}>
-            {trStr('完成此步骤', 'Complete this step')}
-          </BusyButton>
-        </div>
-      )}
+      {canComplete && <CompleteButton disabled={!files} onClick={complete} />}
     </>
   );
 }

@@ -10,11 +10,10 @@ interface Props {
   /** When it was written last, or that it isn't there yet. */
   note: ReactNode;
   onSaved?: () => void;
-  children?: ReactNode;
 }
 
 /** An office document in a page: how it stands, and the ways to it. */
-export const DocumentBar = ({ request, note, onSaved, children }: Props) => (
+export const DocumentBar = ({ request, note, onSaved }: Props) => (
   <>
     <p className={styles.note}>{note}</p>
     <div className={styles.bar}>
@@ -22,7 +21,6 @@ export const DocumentBar = ({ request, note, onSaved, children }: Props) => (
         {trStr('打开文档', 'Open the document')}
       </BusyButton>
       <BusyButton onClick={() => downloadDocument(request)}>{trStr('下载', 'Download')}</BusyButton>
-      {children}
     </div>
   </>
 );

@@ -1,5 +1,4 @@
-import { ActionRow } from '@/components/Actions';
-import { BusyButton } from '@/components/BusyButton';
+import { CompleteButton } from '@/components/CompleteButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { isPhone } from '@/core/device';
@@ -35,32 +34,33 @@ export default function DocumentUnit(place: UnitPlace) {
     await guide.completeBusinessUnit(page);
     message.success(trStr('业务单元置完成！', 'This step is complete!'));
   };
-  const completing = !step.right && (
-    <BusyButton onClick={complete}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>
-  );
+  const completing = !step.right && <CompleteButton onClick={complete} />;
   if (isPhone()) {
     return (
-      <Section>
-        <PhoneDocumentView document={saved && fileOf(saved)} />
-        {saved && <ActionRow>{completing}</ActionRow>}
-      </Section>
+      <>
+        <Section>
+          <PhoneDocumentView document={saved && fileOf(saved)} />
+        </Section>
+        {saved && completing}
+      </>
     );
   }
   const when = saved?.content.formData.changedTime;
   return (
-    <Section>
-      <DocumentBar
-        request={request}
-        onSaved={lookUp.retry}
-        note={
-          when
-            ? trStr(`最近保存：${when}`, `Last saved: ${when}`)
-            : trStr('文档尚未填写', 'The document is not filled in yet')
-        }
-      >
-        {completing}
-      </DocumentBar>
-    </Section>
+    <>
+      <Section>
+        <DocumentBar
+          request={request}
+          onSaved={lookUp.retry}
+          note={
+            when
+              ? trStr(`最近保存：${when}`, `Last saved: ${when}`)
+              : trStr('文档尚未填写', 'The document is not filled in yet')
+          }
+        />
+      </Section>
+      {completing}
+    </>
   );
 }
 

@@ -1,9 +1,8 @@
-import { BusyButton } from '@/components/BusyButton';
+import { CompleteButton } from '@/components/CompleteButton';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { taskGuide } from '../guide';
 import type { UnitPlace } from '../records';
-import styles from './unit.module.css';
 
 interface Props {
   place: UnitPlace;
@@ -31,10 +30,3 @@ export function CompleteStep({ place, check, done = ['业务单元完成！', 'T
   if (taskGuide.isTaskGuideReadOnlyPage(page)) return null;
   return <CompleteButton onClick={finish} />;
 }
-
-/** Stands below what the step holds. */
-export const CompleteButton = ({ onClick }: { onClick: () => Promise<unknown> }) => (
-  <div className={styles.complete}>
-    <BusyButton onClick={onClick}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>
-  </div>
-);

@@ -1,6 +1,7 @@
 import { mapValues } from 'lodash-es';
 import { useRef } from 'react';
 import { demandTemplate } from '@/admin/templates';
+import { CompleteButton } from '@/components/CompleteButton';
 import { Field, Fields } from '@/components/Fields';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
@@ -20,7 +21,6 @@ import { taskGuide } from '../guide';
 import OpinionUnit from '../opinion/OpinionUnit';
 import type { UnitPlace } from '../records';
 import type { FormUnit, ListUnit } from '../unitPage';
-import { CompleteButton } from './CompleteStep';
 import { reopenSteps } from './reopenSteps';
 import { useUnit } from './useUnit';
 

@@ -1,3 +1,4 @@
+import { CompleteButton } from '@/components/CompleteButton';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -7,7 +8,6 @@ import { message } from '@/core/notices';
 import { systemProfile } from '@/core/systemProfile';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
-import { CompleteButton } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { factsOf, missingAtAll, missingByWay, nameOfWay } from '../completion';
 import { ProjectCollateral } from '../ProjectCollateral';

@@ -95,6 +95,7 @@ export function ContractRows({
         serviceName="contract"
         id={listId}
         readonlyPage={isReadonly}
+        hideButtons={Boolean(check)}
         {...taskGuide.getTaskGuideProps({ props: place })}
         {...form}
         refData={refData}
