@@ -10,7 +10,7 @@ import { later } from './later';
 const own = import.meta.glob<unknown>('./*/index.tsx', { import: 'default' });
 
 /** A component, or a service of the kit such as `message`; nothing for a name that nobody has. */
-export async function loadComponent(name: string): Promise<unknown> {
+async function loadComponent(name: string): Promise<unknown> {
   const load = own[`./${name}/index.tsx`];
   if (load) return load();
   const kit: Record<string, unknown> = await import('antd');

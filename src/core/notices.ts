@@ -48,11 +48,6 @@ export const askToDiscard = (): Promise<boolean> =>
     autoFocusButton: 'cancel',
   });
 
-/** For screens whose errors are no more than a hint: an error is shown as a warning. */
-export const gentleMessage: Notices['message'] = new Proxy(message, {
-  get: (_, method) => Reflect.get(message, method === 'error' ? 'warning' : method),
-});
-
 const KIND_OF_TYPE = new Map<unknown, 'success' | 'warning'>([
   ['warning', 'warning'],
   ['info', 'warning'],

@@ -84,7 +84,7 @@ function holdsRole(codes: readonly string[], { userRole, currentUser }: SignedIn
 }
 
 /** What the rules of fields and buttons see. */
-export function ruleScope(component: HelperComponent, props: ShownField | object): object {
+function ruleScope(component: HelperComponent, props: ShownField | object): object {
   const { schema } = props as Partial<ShownField>;
   return scopeOf({
     component,

@@ -19,7 +19,7 @@ const KINDS: readonly [RegExp, StateKind][] = [
   ],
 ];
 
-export const stateKindOf = (word: string): StateKind => KINDS.find(([pattern]) => pattern.test(word))?.[1] ?? 'over';
+const stateKindOf = (word: string): StateKind => KINDS.find(([pattern]) => pattern.test(word))?.[1] ?? 'over';
 
 interface MarkedField {
   schema: FieldSchema;

@@ -37,7 +37,7 @@ const QueryList = later(
 );
 
 /** A list inside a form. Its rows belong to the form's data and are edited in their cells; on a phone, in a panel. */
-export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
+class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   /** The row that the panel has added and nobody has saved yet. */
   private addedRow?: string;
   /** The row that was added last, as long as it isn't drawn yet. */

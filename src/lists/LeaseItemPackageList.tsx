@@ -21,7 +21,7 @@ import { WholeListController } from './WholeListController';
 const ITEMS = { serviceName: 'assets', collectionName: 'assets_lease_item' };
 
 /** A selectable list of cards: packages of lease items, and other documents that are chosen one at a time. */
-export class LeaseItemPackageListScreen extends WholeListController<PackageListProps> {
+class LeaseItemPackageListScreen extends WholeListController<PackageListProps> {
   static readonly displayName = 'LeaseItemPackageList';
 
   override componentDidUpdate(before: ListProps): void {

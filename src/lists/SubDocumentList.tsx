@@ -11,7 +11,7 @@ import { Opening } from './view/Opening';
 import { WholeListController } from './WholeListController';
 
 /** The documents of one template that belong to a parent record, inside a form, a tab or a business unit. */
-export class SubDocumentListScreen extends WholeListController<SubDocumentListProps> {
+class SubDocumentListScreen extends WholeListController<SubDocumentListProps> {
   static readonly displayName = 'SubDocumentList';
 
   override componentDidUpdate(before: ListProps): void {

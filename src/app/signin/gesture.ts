@@ -15,7 +15,7 @@ export interface Account {
 
 const store = () => phoneBridge()?.credentials;
 
-export const hasPattern = (): boolean => ['true', '1'].includes(localStorage.getItem(IS_SET) ?? '');
+const hasPattern = (): boolean => ['true', '1'].includes(localStorage.getItem(IS_SET) ?? '');
 
 export const isPattern = async (drawn: string): Promise<boolean> => (await store()?.read(PATTERN)) === drawn;
 

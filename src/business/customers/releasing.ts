@@ -21,7 +21,7 @@ const COLLECTION = 'collectionInformation';
 
 const headerOf = ({ collectionName }: Place): SubObject => ({ subSchemaCode: HEADER[collectionName] ?? '' });
 
-export const childOf = (subSchemaCode: string): SubObject => ({
+const childOf = (subSchemaCode: string): SubObject => ({
   subSchemaCode,
   relatedFieldName: 'content.formData.customerId',
 });

@@ -125,7 +125,7 @@ async function listsOf(projectUniqueId: string): Promise<ReadonlySet<string>> {
 }
 
 /** All that the parties of a project have handed in. */
-export const filesOfProject = (projectUniqueId: string) =>
+const filesOfProject = (projectUniqueId: string) =>
   strict.getDocumentsByCondition({
     payLoad: {
       collectionName: 'webfs_file',

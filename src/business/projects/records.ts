@@ -5,7 +5,6 @@ import type { BusinessDocument } from '@/core/documents';
 const place = <C extends string>(collectionName: C) => ({ collectionName, serviceName: 'contract' }) as const;
 
 export const PROJECT = place('project_basic_info');
-export const FACTORING_PROJECT = place('projectFacting_basic_info');
 export const RISK_CONDITION = place('project_risk_condition');
 
 export interface Project {

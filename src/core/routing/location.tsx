@@ -16,7 +16,7 @@ export function useLocation(): ScreenLocation {
  * Gives the place of a screen another address, such as that of the document that was stored there. While the page stands
  * elsewhere, this waits until it is back; the answer ends the waiting.
  */
-export function renamePlace(place: ScreenLocation, path: string, query: Query): () => void {
+function renamePlace(place: ScreenLocation, path: string, query: Query): () => void {
   const rename = () => {
     const { pathname, search } = currentLocation();
     if (pathname !== place.pathname || search !== place.search) return;

@@ -112,7 +112,7 @@ export function handleSchemaRequired(node: SchemaNode, isRequired: boolean): voi
   for (const field of Object.values(properties)) handleSchemaRequired(field, isRequired);
 }
 
-export const CONFIG_PATH: KeyPath = ['uiSchema', 'uiWidget', 'uiConfig'];
+const CONFIG_PATH: KeyPath = ['uiSchema', 'uiWidget', 'uiConfig'];
 
 /**
  * Writes a setting for a panel, which hands over its properties, and reports it. Only the first key counts; a dot in it

@@ -36,7 +36,7 @@ const Checklist = onDemand(() => import('@/files/checklists/Checklist'), 'Checkl
 type FileCondition = Partial<FileFields>;
 
 /** What is said of the first required document without a file; nothing when all are there. */
-export const isUploadOfChecklist = async (categoryParamCode: string, relateUniqueId: string) =>
+const isUploadOfChecklist = async (categoryParamCode: string, relateUniqueId: string) =>
   (await checklist()).missingFile({ code: categoryParamCode, owner: relateUniqueId });
 
 function conditionOf(props: FieldProps): FileCondition {

@@ -82,7 +82,7 @@ const iconOf = (stateName: string): ReactNode =>
   ICONS.find(([names]) => names.includes(stateName))?.[1] ?? <CloseCircleOutlined className={styles.refused} />;
 
 /** A veto ends a process as well; the process keeps the name of the operation that did it. */
-export function stateText({
+function stateText({
   parameters: { stateName },
   processInstanceEntity,
 }: Pick<ListedWorkItem, 'processInstanceEntity'> & { parameters: { stateName: string } }): string {

@@ -42,7 +42,7 @@ export const filesOf = (flowID: string) =>
   strict.getDocuments({ ...FILES, condition: { flowID, catalogId: 'flowCatalog' } });
 
 /** What was stored with the process, or the document as it was made last. Looking never makes a new one. */
-export async function openCreditReport(limitId: string): Promise<void> {
+async function openCreditReport(limitId: string): Promise<void> {
   const found = await limitInformationOf(limitId);
   if (!found) {
     message.info(trStr('该额度没有授信报告', 'This limit has no credit report'));

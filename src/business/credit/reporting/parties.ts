@@ -12,9 +12,6 @@ const ASSETS = { collectionName: 'customer_assets_info', serviceName: 'customer'
 
 type Ids = readonly (CustomerId | undefined)[];
 
-export const creditorsOf = (limits: readonly LimitDocument[]): CustomerId[] =>
-  uniq(limits.flatMap(({ content }) => content.formData.creditor ?? []));
-
 /** What the first limit is good for, in words. */
 export async function typeOfContract({ limits }: Facts): Promise<string> {
   const codes = limits[0]?.content.formData.businessType ?? [];

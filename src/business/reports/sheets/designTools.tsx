@@ -123,7 +123,7 @@ export const AlignTools = toolGroup(
   alignTool(['右对齐', 'Align right'], 'right', <AlignRightOutlined />),
 );
 
-export const CellPropertiesTool = sheetTool({
+const CellPropertiesTool = sheetTool({
   title: ['单元格属性', 'Properties of the cell'],
   icon: <SettingOutlined />,
   use: editProperties,
