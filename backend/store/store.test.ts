@@ -1,6 +1,15 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { appendFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  appendFileSync,
+  closeSync,
+  mkdtempSync,
+  openSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -17,7 +26,6 @@ const open = () => new MemoryStore({ journal: new Journal(folder) });
 test('a kill loses nothing that was acknowledged, and groups are whole or not there', async () => {
   const writer = join(folder, 'writer.ts');
   const here = fileURLToPath(new URL('.', import.meta.url));
-  // Its loop never ends: "process.stdout" would keep for ever what a busy reader doesn't take at once.
   writeFileSync(
     writer,
     `import { writeSync } from 'node:fs';
@@ -37,15 +45,16 @@ test('a kill loses nothing that was acknowledged, and groups are whole or not th
   const root = fileURLToPath(new URL('../..', import.meta.url));
   await build({ root, logLevel: 'error', publicDir: false, ssr: { noExternal: true }, build: { ssr: writer, outDir } });
 
-  const child = spawn(process.execPath, [join(outDir, 'writer.js')], { stdio: ['ignore', 'pipe', 'inherit'] });
-  let acknowledged = '';
-  child.stdout.on('data', (chunk) => {
-    acknowledged += chunk;
-    if (acknowledged.length > 5000) child.kill('SIGKILL');
-  });
+  // Into a file: a pipe is full when its reader is busy.
+  const file = join(folder, 'acknowledged');
+  const acknowledged = openSync(file, 'w');
+  const child = spawn(process.execPath, [join(outDir, 'writer.js')], { stdio: ['ignore', acknowledged, 'inherit'] });
+  await expect.poll(() => statSync(file).size, { timeout: 60_000 }).toBeGreaterThan(5000);
+  child.kill('SIGKILL');
   await once(child, 'close');
-  // What was read last may end within a number.
-  const last = Number(acknowledged.split('\n').at(-2));
+  closeSync(acknowledged);
+  // The last line may end within a number.
+  const last = Number(readFileSync(file, 'utf8').split('\n').at(-2));
   expect(last).toBeGreaterThan(500);
 
   const store = open();
