@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useMemo, useRef } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
 import { useLookUp } from '@/components/lookUp';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
@@ -10,6 +10,8 @@ import styles from './opinions.module.css';
 export interface OpinionFormHandle {
   isUnsaved(): boolean;
   isFilled(): boolean;
+  /** Frames what is missing or wrong, and leads to the first of it. */
+  validate(): Promise<boolean>;
   /** Stores the form, then the opinion with the engine; nothing when the form refuses. */
   save(): Promise<GivenOpinion | undefined>;
 }
@@ -22,10 +24,12 @@ interface Props {
   isReadonly?: boolean;
   /** The opinion stays in its form. */
   isUnrecorded?: boolean;
+  /** Told how many fields are to be mended. */
+  onWrongFields?: (count: number) => void;
 }
 
 /** What somebody says at a station: one document for each work item. */
-export function OpinionForm({ ref, work, contextId, isReadonly, isUnrecorded }: Props) {
+export function OpinionForm({ ref, work, contextId, isReadonly, isUnrecorded, onWrongFields }: Props) {
   const form = useRef<FormPageHandle>(null);
   const committee = useCommittee(work);
   const refData = useMemo(() => ({ opinonList: committee, noButton: true }), [committee]);
@@ -34,6 +38,7 @@ export function OpinionForm({ ref, work, contextId, isReadonly, isUnrecorded }: 
   useImperativeHandle(ref, () => ({
     isUnsaved: () => Boolean(form.current?.isUnsaved),
     isFilled: () => Boolean(form.current?.state.currentFormData?.opinion),
+    validate: async () => Boolean(await form.current?.validateForms()),
     async save() {
       if (!(await form.current?.saveHandler())) return undefined;
       const { agree, opinion } = form.current?.state.currentFormData ?? {};
@@ -56,9 +61,20 @@ export function OpinionForm({ ref, work, contextId, isReadonly, isUnrecorded }: 
         hideButtons
         taskGuideData={work}
         taskGuideContextId={contextId}
+        frame={({ page, form }) => (
+          <>
+            {form}
+            <Told count={page.state.wrongFields ?? 0} tell={onWrongFields} />
+          </>
+        )}
       />
     </div>
   );
+}
+
+function Told({ count, tell }: { count: number; tell?: (count: number) => void }) {
+  useEffect(() => tell?.(count), [count, tell]);
+  return null;
 }
 
 const textOf = (value: unknown) => (value === undefined || value === null ? '' : String(value));

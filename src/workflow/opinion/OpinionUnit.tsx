@@ -2,6 +2,7 @@ import { Segmented } from 'antd';
 import { useRef, useState } from 'react';
 import { Foot } from '@/components/Page';
 import { Section } from '@/components/Section';
+import { WrongFields } from '@/components/WrongFields';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { taskGuide } from '../guide';
@@ -47,7 +48,9 @@ export default function OpinionUnit(props: Props) {
   };
   const isUnsaved = () => isHalfSaved.current || Boolean(form.current?.isUnsaved());
   const isFilled = () => Boolean(form.current?.isFilled());
-  const { isBeside } = useKeeper({ isUnsaved, isFilled, save });
+  const validate = async () => Boolean(await form.current?.validate());
+  const [wrong, setWrong] = useState(0);
+  const { isBeside } = useKeeper({ isUnsaved, isFilled, save, validate }, wrong);
 
   const own = (
     <OpinionForm
@@ -56,11 +59,16 @@ export default function OpinionUnit(props: Props) {
       contextId={taskGuideContextId}
       isReadonly={isReadonly}
       isUnrecorded={Boolean(notSaveAgree)}
+      onWrongFields={setWrong}
     />
   );
   // At a desk the operations of the task stand right below, and one of them submits it.
   const text = isPhone ? trStr('提交', 'Submit') : trStr('保存', 'Save');
-  const foot = !isReadonly && !isBeside && <Foot actions={[{ text, kind: 'main', onClick: save }]} />;
+  const foot = !isReadonly && !isBeside && (
+    <Foot actions={[{ text, kind: 'main', onClick: save }]}>
+      <WrongFields count={wrong} onClick={() => void validate()} />
+    </Foot>
+  );
 
   if (!isPhone) {
     return (

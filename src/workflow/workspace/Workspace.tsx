@@ -3,6 +3,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { Foot, Page } from '@/components/Page';
 import { Steps } from '@/components/Steps';
+import { WrongFields } from '@/components/WrongFields';
 import { askToDiscard } from '@/core/notices';
 import { goBack } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -12,7 +13,7 @@ import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { useDebugPanel } from '../debug/useDebugPanel';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isOpen, isSuspended } from '../records';
-import { WorkspaceContext } from './keepers';
+import { validateAll, WorkspaceContext } from './keepers';
 import { StepView } from './StepView';
 import { headOf, type OpenedTask, placeOf, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, stepOf } from './task';
@@ -34,6 +35,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const customer = useCustomerTasks(work);
   const head = headOf(work);
   const facts = useFacts(task);
+  const [wrong, tellWrong] = useState(0);
 
   const opinion = units.length > 1 ? units.find(opinionKindOf) : undefined;
   const steps = units.filter((unit) => unit !== opinion);
@@ -50,7 +52,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   };
 
   return (
-    <WorkspaceContext value={useMemo(() => ({ keepers, isBeside: Boolean(opinion) }), [keepers, opinion])}>
+    <WorkspaceContext value={useMemo(() => ({ keepers, isBeside: Boolean(opinion), tellWrong }), [keepers, opinion])}>
       <Page
         {...head}
         facts={[...head.facts, ...facts]}
@@ -62,7 +64,14 @@ function TaskPage({ task }: { task: OpenedTask }) {
         ]}
         parts={<Steps steps={steps.map(stepOf)} open={openId} onOpen={(id) => void openStep(id)} />}
         aside={opinion && <StepView key={opinion.contextId} unit={opinion} place={placeOf(task, opinion)} />}
-        foot={flag !== 'query' && actions.length > 0 && <Foot actions={actions} />}
+        foot={
+          flag !== 'query' &&
+          actions.length > 0 && (
+            <Foot actions={actions}>
+              <WrongFields count={wrong} onClick={() => void validateAll(keepers)} />
+            </Foot>
+          )
+        }
       >
         <SentBackBy task={task} />
         <div ref={shown}>

@@ -13,7 +13,7 @@ import { readPages, type Way, wayOf } from '../pages';
 import type { EngineReply, Operation, WorkItem } from '../records';
 import { callConfigured, callEngine, tellReason } from '../service';
 import type { OperationPlace } from '../unitPage';
-import type { Keeper } from './keepers';
+import { type Keeper, validateAll } from './keepers';
 import { lookOf, needsOpinion, visibleOperations } from './operations';
 import { leaveGone, tellOutcome } from './outcome';
 import { headOf, type OpenedTask } from './TaskGate';
@@ -62,7 +62,10 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
         const { askOpinion } = verdict;
         // The form can show one that never reached the engine, when the page was left in between.
         if (missing && !askOpinion && (await saveFilled(keepers))) missing = await missingOpinion(pressed);
-        if (missing && !askOpinion) return void message.warning(missing);
+        if (missing && !askOpinion) {
+          message.warning(missing);
+          return await validateAll(keepers);
+        }
         if (isRefused(verdict)) return;
         // The dialog of a return holds the opinion itself.
         if (askOpinion && needsOpinion(operation)) {
