@@ -422,7 +422,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   protected askToRemove(keys: readonly RowKey[], question: string | undefined, remove: () => Promise<void>): void {
     const { schema = {}, selectedRows, dataSource } = this.state;
     const rows = uniqBy([...selectedRows, ...dataSource], this.rowKey);
-    const named = rows.filter((row) => keys.includes(this.rowKey(row))).map((row) => recordNameOf(row, schema));
+    const named = rows.filter((row) => keys.includes(this.rowKey(row))).map((row) => recordNameOf(row, schema, rows));
     // Of rows on other pages only their number may be known.
     const records = [...named, ...keys.slice(named.length).map(() => ({ name: '' }))];
     void askToDelete(records, question, () => remove().catch(tellFailure));

@@ -22,7 +22,10 @@ export async function removeSealPersons(list: QueryListHandle): Promise<void> {
     }
   };
   await askToDelete(
-    selectedRows.map(({ content }) => ({ name: String(content?.formData.name ?? '') })),
+    selectedRows.map(({ content: { formData = {} } = {} }) => ({
+      name: String(formData.name ?? ''),
+      number: String(formData.cellNum ?? ''),
+    })),
     undefined,
     remove,
   );

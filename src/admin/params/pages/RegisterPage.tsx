@@ -75,7 +75,8 @@ export function RegisterPage<R extends { id: string }>(props: Props<R>) {
     });
   const askToRemove = async (row: R) => {
     const name = first ? textOf(row, first) : '';
-    if (remove && (await askToDelete([{ name }], undefined, () => remove(row)))) await rows.ask();
+    const number = second && textOf(row, second);
+    if (remove && (await askToDelete([{ name, number }], undefined, () => remove(row)))) await rows.ask();
   };
   const operationsOf = (row: R): readonly Action[] => [
     ...(operations?.(row, rows.ask) ?? []),

@@ -45,7 +45,8 @@ const open = ({ id }: ContractRecord) => navigate('/Contract/record', { id });
 export default function ContractRecordsPage() {
   const rows = useRows(read, { conditions: {}, pageSize: 20 });
   const remove = async (contract: ContractRecord) => {
-    const isDone = await askToDelete([{ name: nameIn(contract.content) }], undefined, () =>
+    const number = contract.alteredTime?.slice(0, 16);
+    const isDone = await askToDelete([{ name: nameIn(contract.content), number }], undefined, () =>
       dispatch({ type: 'contractList/deleteContract', payload: contract.id }),
     );
     if (isDone) await rows.ask();

@@ -3,6 +3,7 @@ import { askToDelete } from '@/components/askToDelete';
 import { now } from '@/core/clock';
 import type { FormValues } from '@/core/documents';
 import { generateId } from '@/core/ids';
+import { formatAmount } from '@/core/money';
 import { signedInUser } from '@/core/user';
 import { openForm } from '@/forms/openForm';
 import { taskGuide } from '@/workflow/guide';
@@ -106,9 +107,11 @@ export async function addContract(given: Partial<ContractRow>, shown: Shown): Pr
 }
 
 /** Its draft goes with it when the list is handed in. */
-export async function removeContract({ id, traderDisplay }: ContractRow, { page }: Shown): Promise<void> {
+export async function removeContract(row: ContractRow, { page }: Shown): Promise<void> {
+  const { id, traderDisplay, contractCode, guaranteeAmount } = row;
   const list = page();
-  const isSure = await askToDelete([{ name: traderDisplay ?? '' }]);
+  const number = contractCode || (guaranteeAmount ? formatAmount(guaranteeAmount) : '');
+  const isSure = await askToDelete([{ name: traderDisplay ?? '', number }]);
   if (!list || !isSure) return;
   list.formChangeHandler({ contractList: rowsOf(list.getFormData()).filter((row) => row.id !== id) });
   // Not every step with this list has a button that saves it.

@@ -26,6 +26,7 @@ export default function ContractCancelPage() {
         ? trStr(`确定作废合同${name}吗？`, `Void contract ${name}?`)
         : trStr(`确定使合同${name}重新生效吗？`, `Put contract ${name} back into force?`),
       content: contractType === 'main' && consequence(isVoiding),
+      ...(isVoiding && { okText: trStr('作废', 'Void'), okButtonProps: { danger: true }, autoFocusButton: 'cancel' }),
     });
     if (!isSure) return;
     try {
