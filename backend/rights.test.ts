@@ -1,3 +1,4 @@
+import { refundRest } from '@backend/business/receipts/flows';
 import { withDates } from '@backend/exampleData/dates';
 import { findUser, signedIn } from '@backend/server/access';
 import { type CollectionRule, ruleOf, rules, writersOf } from '@backend/server/collectionRules';
@@ -370,7 +371,8 @@ const PROCESSES: Record<string, string> = {
   marginReturn: 'zhangwei chenjing lina wangqiang',
   contractFinish: 'chenjing gaofei',
   marginDeduction: 'wangqiang tangli',
-  paymentOtherRefund: 'wangqiang gaofei tangli',
+  paymentOtherRefund: 'wangqiang gaofei tangli wangqiang',
+  paymentOtherProcess: 'zhangwei gaofei tangli wangqiang',
   LawFeePaymentApply: 'zhaolei hejun zhaolei wangqiang',
   leaseContractProcess: 'zhangwei zhaolei gaofei',
   factorrContractProcess: 'huangbo zhaolei gaofei',
@@ -432,6 +434,18 @@ const FILLED_IN: Record<string, object> = {
   drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }], confirmButton: '1' },
   paymentTermsFulfilled: { riskConditionList: [] },
   contractAdjustProcessZQCZ: { agreedRepayMent: [{ term: 12 }] },
+  paymentOtherProcess: {
+    deductActualAmountPaid: 1000,
+    bankInstructionsList: [
+      {
+        payee: '评估公司',
+        bankAccountName: '评估公司',
+        openingBank: '招商银行',
+        bankAccountNo: '1',
+        payeeAmount: 1000,
+      },
+    ],
+  },
   marginDeduction: { deductList: [{ id: 'receivable5term9', thisCollectAmount: 1000 }], operateMoneyOk: 1000 },
 };
 const GIVEN: Record<string, object> = {
@@ -440,6 +454,8 @@ const GIVEN: Record<string, object> = {
   specialPriceApply: { limitId: 'limit4' },
   specialPriceApprove: { custId: 'cust1004' },
   marginDeduction: { loanId: 'loan5' },
+  marginReturn: { loanId: 'loan1' },
+  paymentOtherProcess: { projectUniqueId: 'project1' },
   contractFinish: { contractId: 'contract6' },
   liquDamaRelief: { contractId: 'contract5' },
   loanApprovalProcess: { contractUniqueId: 'contract10' },
@@ -456,6 +472,12 @@ const GIVEN: Record<string, object> = {
   manufactureLoanApproval: { projectUniqueId: 'project9' },
   manufactureChargeApproval: { loanIds: 'moreloan1' },
 };
+
+// Nobody has claimed this receipt: all of it can go back.
+beforeAll(() => {
+  const { itemId } = refundRest(backend.store, 'inflow2term10', { now: new Date() });
+  GIVEN.paymentOtherRefund = { itemId };
+});
 
 // The leases of the story have used up their limits.
 beforeAll(() => changeInPlace(backend.store, 'limit_credit_info', 'limit6', { availableAmount: 5000 }));

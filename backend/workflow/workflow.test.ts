@@ -103,7 +103,7 @@ describe('where a case stands after', () => {
     [
       'steps side by side, of which one is done',
       'marginReturn',
-      {},
+      { loanId: 'loan1' },
       [
         ['zhangwei', 'submit'],
         ['lina', 'submit'],
@@ -113,7 +113,7 @@ describe('where a case stands after', () => {
     [
       'steps side by side, both done',
       'marginReturn',
-      {},
+      { loanId: 'loan2' },
       [
         ['zhangwei', 'submit'],
         ['lina', 'submit'],
@@ -124,7 +124,7 @@ describe('where a case stands after', () => {
     [
       'the last step',
       'marginReturn',
-      {},
+      { loanId: 'loan10' },
       [
         ['zhangwei', 'submit'],
         ['lina', 'submit'],

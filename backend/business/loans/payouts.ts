@@ -21,7 +21,7 @@ import { readAmount, subtractAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import { activate, forgetInContract, type Held, lend } from './activations';
 
-interface Answered {
+export interface Answered {
   payment: PaymentDocument;
   /** All of the payment, with the new answer in them. */
   instructions: readonly BankInstruction[];
@@ -31,7 +31,7 @@ interface Answered {
   today: string;
 }
 
-interface Followed {
+export interface Followed {
   /** The whole payment is cancelled with it. */
   isWhole?: boolean;
   notice?: string;

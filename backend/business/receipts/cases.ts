@@ -12,6 +12,7 @@ export const cases: Case[] = [
       contractId: 'contract6',
       loanId: 'loan6',
       payoutId: 'payout6b',
+      payer: 'cust1006',
       marginRemain: '120000.00',
     },
     steps: [
@@ -33,7 +34,7 @@ export const cases: Case[] = [
     },
     steps: [
       ['wangqiang', 'submit', 4],
-      ['gaofei', 'approve', 3, '核对无误，客户结清时多付 1,000.00 元。'],
+      ['gaofei', 'submitSH', 3, '核对无误，客户结清时多付 1,000.00 元。'],
     ],
   },
   {

@@ -28,7 +28,7 @@ const PROCESSES = ['marginDeduction:marginDeduction', 'marginReturn:marginReturn
 
 const NO_DEPOSIT = text(['该借据没有可抵扣的保证金', 'Nothing is left of the deposit for this loan']);
 const NO_DEBT = text(['该借据没有未收款项', 'Nothing is owed on this loan']);
-const UNDER_WAY = text(['该保证金已处于抵扣或退还流程中', 'This deposit is being deducted or refunded already']);
+export const UNDER_WAY = text(['该保证金已处于抵扣或退还流程中', 'This deposit is being deducted or refunded already']);
 
 /** Rents and charges that aren't paid in full, in the order of their days. */
 const owed = ({ content }: Receivable): Debt[] =>
@@ -45,6 +45,15 @@ const rowOf = (debt: Debt): Deducted => ({
   unCollectedAmount: openOf(debt),
 });
 
+/** Whether a process takes from it already. Each payer has a deposit; a request that names none is about all of them. */
+export const isDepositTaken = (store: Store, loanId: string, payer: string | undefined): boolean =>
+  runningRecords(store).some(
+    ({ content: { flowDefId, formData } }) =>
+      PROCESSES.includes(String(flowDefId)) &&
+      formData.loanId === loanId &&
+      (!payer || !formData.payer || formData.payer === payer),
+  );
+
 /** The request names the deposit, and all that it could pay for. */
 export function beginDeduction({ store, user, context }: ProcessStart): ContextFacts {
   const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
@@ -54,12 +63,7 @@ export function beginDeduction({ store, user, context }: ProcessStart): ContextF
   if (!receivable || !balance) throw new EngineFailure(NO_DEPOSIT);
   const deductList = owed(receivable).map(rowOf);
   if (!deductList.length) throw new EngineFailure(NO_DEBT);
-  // Each payer has a deposit; a request that names none is about all of them.
-  const isSame = ({ content: { flowDefId, formData } }: Stored) =>
-    PROCESSES.includes(String(flowDefId)) &&
-    formData.loanId === loan.id &&
-    (!payer || !formData.payer || formData.payer === payer);
-  if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
+  if (isDepositTaken(store, loan.id, payer)) throw new EngineFailure(UNDER_WAY);
 
   const { custId, custName, contractId, contractCode, loanNum, projectUniqueId } = loan.content.formData;
   const own = { custId, custName, contractId, loanId: loan.id, payer };
@@ -109,16 +113,4 @@ export function settleDeduction({ outcome, context, store, record, now }: Proces
     },
   ]);
   book(store, loanId, Object.fromEntries(items), by);
-}
-
-/** What was paid back to the customer can't be deducted any more. */
-export function settleDepositRefund({ outcome, context, store, record, now }: ProcessEnd): void {
-  if (outcome !== 'approved') return;
-  const payout = store.find('paymentApply_Info', String(context.payoutId))?.content.formData;
-  if (!payout?.activationId) return;
-  const payer = context.payer ? String(context.payer) : undefined;
-  const amount = readAmount(payout.applyAmount as string);
-  const date = dayjs(now).format('YYYY-MM-DD');
-  const move = { id: String(context.payoutId), kind: 'refund', date, amount } as const;
-  drawOnDeposit(store, String(payout.activationId), payer, move, record.createdUserId);
 }

@@ -3,7 +3,7 @@
  * what follows from that. Until it answers, what was approved counts as paid.
  */
 import { type At, entryFor, openDay, postEntry } from '@backend/business/accounting/entries';
-import { followPayment } from '@backend/business/loans/payouts';
+import { type Answered, type Followed, followPayment } from '@backend/business/loans/payouts';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import { nextCode } from '@backend/store/codes';
@@ -24,6 +24,8 @@ import {
 } from '@/business/receipts/payments';
 import { readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
+import { freeRest } from './flows';
+import { returnToDeposit } from './receivables';
 
 export const PAYMENTS = 'paymentApply_Info';
 
@@ -126,7 +128,7 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
     const date = result === RESULT.succeeded ? { paymentDate: today } : {};
     const before = instructionsOf(payment);
     const asked = answered(isMeant);
-    const { isWhole, notice } = followPayment(store, { payment, instructions: asked, instruction, result, today }, at);
+    const { isWhole, notice } = follow(store, { payment, instructions: asked, instruction, result, today }, at);
     const instructions = isWhole ? answered(() => true) : asked;
     if (isWhole && before.some((one) => !isMeant(one) && isForGood(one, paymentDate, clock))) {
       throw unprocessable(SUCCEEDED_FOR_GOOD);
@@ -135,6 +137,34 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
     if (result === RESULT.cancelled) noteCancelled(store, payment.id, before, instructions, at.by);
     return notice;
   });
+}
+
+/** What a payment pays hears of its result. */
+function follow(store: Store, answered: Answered, at: At): Followed {
+  const { payment, instruction, result, today: date } = answered;
+  const { paymentType, itemId, activationId, payer, lawFeeUniqueId } = payment.content.formData;
+  if (paymentType === PAYMENT_TYPE.request) return followPayment(store, answered, at);
+  if (result !== RESULT.cancelled) return {};
+  if (paymentType === PAYMENT_TYPE.deposit && activationId) {
+    const move = { id: payment.id, kind: 'fill', date, amount: readAmount(instruction.payeeAmount) } as const;
+    returnToDeposit(store, activationId, payer ? String(payer) : undefined, move, at.by);
+  }
+  if (paymentType === PAYMENT_TYPE.lawFee) freeLawFees(store, lawFeeUniqueId, at);
+  if (paymentType !== PAYMENT_TYPE.refund || !itemId) return {};
+  // Half of it can't be refunded anew while the other half was paid.
+  freeRest(store, itemId, at);
+  return { isWhole: true };
+}
+
+const LAW_FEES = 'litigation_management_fee';
+
+/** They aren't being paid any more. */
+function freeLawFees(store: Store, ids = '', { by }: At): void {
+  for (const id of ids.split(',').filter(Boolean)) {
+    const fee = store.find(LAW_FEES, id);
+    const open = { isLawFeeFlow: '0', planCollectDate: '', collectDate: '' };
+    if (fee) save(store, LAW_FEES, withFields(fee, open), by);
+  }
 }
 
 const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInstruction> => ({

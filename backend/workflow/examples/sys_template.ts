@@ -159,20 +159,6 @@ export const examples = [
     'payment',
   ),
   template(
-    'marginRefundRequest',
-    ['保证金退还', 'Deposit refund'],
-    'paymentApply_Info',
-    about(PAYMENT, 'payee', 'applyAmount'),
-    'payment',
-  ),
-  template(
-    'otherRefundRequest',
-    ['其他退款', 'Other refund'],
-    'paymentApply_Info',
-    about(PAYMENT, 'payee', 'applyAmount'),
-    'payment',
-  ),
-  template(
     'LawFeePaymentRequest',
     ['法律付款', 'Law fee payment'],
     'paymentApply_Info',

@@ -64,6 +64,11 @@ export function requestFault(values: FormValues, left: number): Refusal {
       'The amount paid after deductions is more than what is left of this planned payment!',
     ];
   }
+  return payeeFault(payees);
+}
+
+/** The first account that isn't known in full. */
+export function payeeFault(payees: readonly BankInstruction[]): Refusal {
   for (const payee of payees) {
     const [field, title] = NEEDED.find(([name]) => isEmptyValue(payee[name])) ?? [];
     if (!field) continue;

@@ -73,3 +73,33 @@ export const saveAgreedRepayMentFactor = ({
 /** The rows of a schedule that were changed by hand. */
 export const saveAdjustedPlan = ({ id, collectionName }: Place, rows: readonly RentCell[]) =>
   strictRequest(at('adjustRepaymentPlan', id, { collectionName }), { method: 'POST', body: rows });
+
+const post = (call: string, query: Record<string, string>, body?: unknown) =>
+  strictRequest(withQuery(`/api/financing/${call}`, query), { method: 'POST', body });
+
+/** Enter what the bank has paid in the books; the id is that of the instruction. */
+const booking =
+  (call: string) =>
+  ({ id, collectionName }: Place) =>
+    post(`${call}/${encodeURIComponent(id)}`, { collectionName });
+export const bookkeepingVoucher = booking('bookkeepingVoucher');
+export const bookkeepingRefund = booking('bookkeepingRefund');
+export const bookkeepingMarginRefund = booking('bookkeepingMarginRefund');
+
+/** Entries that accounting makes by hand: the stored one with this id is booked. */
+export const updateManualentry = ({ id, accountId, collectionName }: Place & { accountId: string }) =>
+  post(`updateManualentry/${encodeURIComponent(id)}`, { collectionName, accountId });
+export const importManualentry = ({
+  dataSource,
+  collectionName,
+}: Pick<Place, 'collectionName'> & { dataSource: readonly object[] }) =>
+  post('importManualentry', { collectionName }, dataSource);
+
+/** Lines of entries that settle each other. */
+export const updateClearingInfo = ({
+  dataSource,
+  clearingDate,
+}: {
+  dataSource: readonly object[];
+  clearingDate: string;
+}) => post('updateClearingInfo', { clearingDate }, dataSource);

@@ -2,7 +2,7 @@
  * Money that leaves the firm. A payment application holds an instruction to the bank for each account; what the bank said of
  * them is recorded one by one. One service writes a payment once its process has ended.
  */
-import type { BankInstruction } from '@/business/factoring/paymentRequests';
+import type { BankInstruction } from '@/business/factoring';
 import { getDateDiff } from '@/core/dateUtil';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 

@@ -1,4 +1,5 @@
 import type { RouteRecord } from '@/core/routing/routes';
+import { startPage } from '@/workflow/start/startPage';
 
 export default [
   {
@@ -18,4 +19,13 @@ export default [
     title: ['放款明细', 'Payouts'],
     component: () => import('./pages/LoanDetailPage'),
   },
+  {
+    path: '/receiptAndPaymentManage/paymentRegister',
+    title: ['付款登记', 'Payment register'],
+    component: () => import('./pages/PaymentRegisterScreen'),
+    authority: 'staff',
+  },
+  startPage('marginReturn', ['保证金退还', 'Deposit refund']),
+  startPage('paymentOtherRefund', ['其他退款', 'Other refund']),
+  startPage('paymentOtherProcess', ['其他付款', 'Other payment']),
 ] satisfies RouteRecord[];

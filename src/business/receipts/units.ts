@@ -1,27 +1,51 @@
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { otherPaymentChecks, preparedRefund, refundChecks } from './refundSteps';
+import { instructionsFault } from './refunds';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
     payoutId?: string;
     itemId?: string;
+    /** "0": the customer is late. */
+    isOverRent?: string;
+    isLargePayment?: boolean;
     marginRemain?: number | string;
     deductActualAmountPaid?: number | string;
   }
 }
 
-const payment = { service: 'contract', document: 'payoutId', from: { custId: 'custId', payee: 'custName' } } as const;
+const payment = { service: 'contract', document: 'payoutId', from: { custId: 'custId' } } as const;
+/** Later steps and the check of the day go by these. */
+const tells = { deductActualAmountPaid: 'deductActualAmountPaid', paymentDate: 'paymentDate' } as const;
 
 export const units: UnitPage[] = [
   { key: 'receipts/ReceivableInvoices', page: () => import('./pages/ReceivableInvoiceUnit') },
   ...filledThenShown('receipts/MarginReturn', {
     ...payment,
     form: 'marginRefundRequest',
-    from: { ...payment.from, contractId: 'contractId', activationId: 'loanId', applyAmount: 'marginRemain' },
+    from: { ...payment.from, contractId: 'contractId', activationId: 'loanId', deductActualAmountPaid: 'marginRemain' },
+    guard: instructionsFault,
+    tells,
   }),
   ...filledThenShown('receipts/OtherRefund', {
     ...payment,
     form: 'otherRefundRequest',
-    from: { ...payment.from, itemId: 'itemId', applyAmount: 'deductActualAmountPaid' },
+    from: { itemId: 'itemId', deductActualAmountPaid: 'deductActualAmountPaid' },
+    begins: preparedRefund,
+    guard: instructionsFault,
+    tells,
+    checks: refundChecks,
   }),
-  ...filledThenShown('receipts/LawFee', { ...payment, form: 'LawFeePaymentRequest' }),
+  ...filledThenShown('receipts/OtherPayment', {
+    ...payment,
+    form: 'OtherPaymentRequest',
+    guard: instructionsFault,
+    tells,
+    checks: otherPaymentChecks,
+  }),
+  ...filledThenShown('receipts/LawFee', {
+    ...payment,
+    form: 'LawFeePaymentRequest',
+    from: { ...payment.from, payee: 'custName' },
+  }),
 ];

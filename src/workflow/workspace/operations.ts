@@ -25,7 +25,7 @@ const LOOKS: readonly (Look & { names: readonly string[] })[] = [
 ];
 
 /** Operations whose names differ from process to process lead on by their kind. */
-const LEADS_ON = new Set(['submit', 'approve', 'submitBranch', 'endPZ', 'submitOpinion']);
+const LEADS_ON = new Set(['submit', 'submitSH', 'submitFPZ', 'approve', 'submitBranch', 'endPZ', 'submitOpinion']);
 
 /** Operations that decide nothing about the case, and so go without an opinion. A return has a reason of its own. */
 const WITHOUT_OPINION = new Set<string | undefined>([

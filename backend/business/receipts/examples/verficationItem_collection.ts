@@ -11,7 +11,8 @@ const BOOKED = { detailVerificationStatus: '1', reverseState: '0' } as const;
 const documentOf = (item: VerificationItem) => ({
   ...written(item.itemId, { ...item }, { by: 'wangqiang' }),
   itemId: item.itemId,
-  isOverFlow: '0',
+  // A refund has taken what was left over.
+  isOverFlow: item.kind === 'rest' ? '1' : '0',
 });
 
 /** The first rent of deal 3 with six days' late charge, which nobody has verified yet. */

@@ -1,20 +1,55 @@
 /** Processes on money that leaves the firm. */
-import { text } from '@backend/server/texts';
-import { approval, approve, sendBack, submit, veto } from '@backend/workflow/definition';
-import { settleDepositRefund } from '../deductions';
+import { type Title, text } from '@backend/server/texts';
+import { approval, approve, type Station, sendBack, submit, type Transition, veto } from '@backend/workflow/definition';
+import {
+  beginDepositRefund,
+  beginOtherPayment,
+  beginRefund,
+  handInPayment,
+  knowsOfPayment,
+  settlePayment,
+} from '../refunds';
 
 const CHECKED = { operations: [submit(), sendBack()], next: [{ to: 4 }] };
-const PAYMENT = { operations: [approve({ name: text(['确认付款', 'Confirm the payment']) }), sendBack(), veto()] };
+const PAY: Title = ['确认付款', 'Confirm the payment'];
+const PAYMENT = { operations: [approve({ name: text(PAY) }), sendBack(), veto()] };
 
 /** Whom the firm pays how much, and where. */
 const PAID = {
   subject: {
     key: 'payoutId',
     collection: 'paymentApply_Info',
-    amount: 'applyAmount',
-    immaterial: ['remark'],
+    amount: 'deductActualAmountPaid',
+    immaterial: ['remark', 'postInstructionList'],
   },
+  keeps: { payoutId: null, itemId: null, loanId: null, payer: null },
+  onEnd: settlePayment,
 } as const;
+
+/** The client marks by these ids of operations who has agreed. */
+const AGREES = { operations: [approve({ id: 'submitFPZ' }), sendBack(), veto()] };
+const CHECKS = { operations: [submit({ id: 'submitSH' }), sendBack(), veto()] };
+const PAYS = { operations: [approve({ id: 'submitFPZ', name: text(PAY) }), sendBack(), veto()] };
+
+/** Risk management agrees while the customer is late, the head of the firm to large amounts. Finance pays. */
+function steps(first: readonly string[], acts: Record<'pay' | 'ceo', number>) {
+  const isLate: Transition['when'] = ({ context }) => context.isOverRent === '0';
+  const isLarge: Transition['when'] = ({ context }) => context.isLargePayment === true;
+  const onwards: Transition[] = [{ to: acts.ceo, when: isLarge }, { to: acts.pay }];
+  const step = (act: number, name: Title, roles: readonly string[], more: Partial<Station>) =>
+    [act, name, roles, more] as const;
+  return [
+    step(1, ['付款申请', 'Payment request'], first, { onSent: handInPayment }),
+    step(4, ['运营复核', 'Check by operations'], ['OPTL'], CHECKS),
+    step(7, ['财务总监审批', 'Approval by the CFO'], ['CFO'], {
+      ...AGREES,
+      next: [{ to: 8, when: isLate }, ...onwards],
+    }),
+    step(8, ['风险总监审批', 'Approval by the CRO'], ['CRO'], { ...AGREES, next: onwards }),
+    step(acts.ceo, ['总经理审批', 'Approval by the CEO'], ['CEO'], { ...AGREES, next: [{ to: acts.pay }] }),
+    step(acts.pay, ['财务付款', 'Payment'], ['Finance'], PAYS),
+  ] as const;
+}
 
 export const definitions = [
   approval({
@@ -23,27 +58,34 @@ export const definitions = [
     name: ['保证金退还流程', 'Deposit refund'],
     unit: ['marginReturn', ['退还申请', 'Refund request'], 'receipts/MarginReturn', 'marginRefundRequest'],
     steps: [
-      [1, ['退还申请', 'Refund request'], ['Sales'], { next: [{ to: [2, 3] }] }],
+      [1, ['退还申请', 'Refund request'], ['Sales'], { next: [{ to: [2, 3] }], onSent: handInPayment }],
       // Whether the contract has ended and whether anything is still owed, checked at the same time.
       [2, ['运营复核', 'Check by operations'], ['OP'], CHECKED],
       [3, ['风险复核', 'Check by risk management'], ['CA'], CHECKED],
       [4, ['财务付款', 'Payment'], ['Finance'], PAYMENT],
     ],
-    onEnd: settleDepositRefund,
+    onStart: beginDepositRefund,
   }),
   approval({
     ...PAID,
     key: 'paymentOtherRefund',
     name: ['其他退款流程', 'Other refund'],
     unit: ['otherRefund', ['退款申请', 'Refund request'], 'receipts/OtherRefund', 'otherRefundRequest'],
-    steps: [
-      [1, ['退款申请', 'Refund request'], ['Finance']],
-      [4, ['运营复核', 'Check by operations'], ['OPTL']],
-      [7, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
-    ],
+    steps: steps(['Finance'], { ceo: 9, pay: 5 }),
+    onStart: beginRefund,
+    knows: knowsOfPayment,
   }),
   approval({
     ...PAID,
+    key: 'paymentOtherProcess',
+    name: ['其他付款流程', 'Other payment'],
+    unit: ['otherPayment', ['付款申请', 'Payment request'], 'receipts/OtherPayment', 'OtherPaymentRequest'],
+    steps: steps(['Sales', 'OP', 'Legal', 'Finance'], { ceo: 10, pay: 6 }),
+    onStart: beginOtherPayment,
+    knows: knowsOfPayment,
+  }),
+  approval({
+    subject: { ...PAID.subject, amount: 'applyAmount' },
     key: 'LawFeePaymentApply',
     name: ['法律付款流程', 'Law fee payment'],
     unit: ['lawFee', ['付款申请', 'Payment request'], 'receipts/LawFee', 'LawFeePaymentRequest'],

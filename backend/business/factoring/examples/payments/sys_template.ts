@@ -17,10 +17,9 @@ import {
   YES_OR_NO,
 } from '@backend/exampleData/templates';
 import type { Title } from '@backend/server/texts';
+import { computed, given, PAID_TO, whole } from '../parts/payees';
 
-const computed = { ...amount, disabled: true };
 const hidden = { showExpression: 'false' };
-const given = { noAddButton: true, noRemoveButton: true };
 
 const net = {
   function: 'netDrawdownAmount',
@@ -91,49 +90,6 @@ const MARGINS: FieldRow[] = [
   held,
 ];
 
-const PAYEES: FieldRow[] = [
-  [
-    'payee',
-    '收款人',
-    'Payee',
-    'SelectSchemaWidget',
-    {
-      must: true,
-      width: 260,
-      serviceName: 'customer',
-      code: 'custAccountInfo',
-      mapValues: {
-        payee: 'content.formData.custName',
-        payeeEn: 'content.formData.custName',
-        payeeId: 'content.formData.customerId',
-        bankAccountName: 'content.formData.bankAccountName',
-        openingBank: 'content.formData.openingBank',
-        bankAccountNo: 'content.formData.bankAccountNo',
-      },
-      linkCalc: [{ function: 'payeeChangeProcessor' }],
-    },
-  ],
-  ['bankAccountName', '户名', 'Bank Account Name', 'InputWidget', { width: 210 }],
-  ['openingBank', '开户行', 'Opening Bank', 'InputWidget', { width: 150 }],
-  ['bankAccountNo', '银行账号', 'Bank Account No.', 'InputWidget', { width: 210 }],
-  [
-    'payeeAmount',
-    '收款金额',
-    'Amount',
-    'InputNumberWidget',
-    { must: true, ...amount, rules: [{ min: 0.01 }], linkCalc: [{ function: 'payeeAmountToPostInstruction' }] },
-  ],
-];
-
-const POSTINGS: FieldRow[] = [
-  ['PK', '记账码', 'Posting key', 'DisplayWidget', { width: 160 }],
-  ['accountNO', '科目或供应商编号', 'Account or vendor no.', 'DisplayWidget'],
-  ['rmbValue', '金额', 'Amount', 'InputNumberWidget', { ...computed, editableInList: false, width: 160 }],
-];
-
-/** Nobody adds, removes or opens these rows. */
-const whole = { hideOperationColumn: true };
-
 const COSTS: Title = ['费用与保证金', 'Charges and deposits'];
 
 const PAYMENT_REQUEST = {
@@ -158,12 +114,7 @@ const PAYMENT_REQUEST = {
       ],
       { group: COSTS },
     ),
-    titledLists(
-      innerList('bankInstructionsList', '收款人', 'Payees', PAYEES, {
-        linkCalc: [{ function: 'postInstructionProcessor' }],
-      }),
-      innerList('postInstructionList', '入账指令', 'Posting lines', POSTINGS, given, whole),
-    ),
+    titledLists(...PAID_TO),
   ),
   buttons: [SAVE],
   uiSchema: { facts: ['deductActualAmountPaid', 'paymentDate'] },

@@ -1,0 +1,11 @@
+import { typesOf } from '@backend/exampleData/params';
+
+const type = typesOf('收付款管理');
+
+export const examples = [
+  type('workFlowResult', '付款结果', [
+    ['0', '成功', 'Succeeded'],
+    ['1', '失败', 'Failed'],
+    ['2', '已撤销', 'Cancelled'],
+  ]),
+];

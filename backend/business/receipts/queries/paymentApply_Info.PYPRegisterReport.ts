@@ -1,0 +1,26 @@
+import { entryFor } from '@backend/business/accounting/entries';
+import type { StoredQuery } from '@backend/server/contract';
+import { runningRecords } from '@backend/workflow/records';
+import { orderBy } from 'lodash-es';
+import { BOOKED } from '@/business/accounting/records';
+import { instructionsOf, PAYMENTS } from '../payments';
+
+/** What goes, or went, to the bank: a row for each instruction, the latest first. */
+export const query: StoredQuery = (_, { internals: { store } }) => {
+  const flows = new Map(runningRecords(store).map(({ id, content }) => [content.formData.payoutId, id]));
+  const rows = store
+    .all(PAYMENTS)
+    .filter(({ id, status }) => status === 'RELEASE' || flows.has(id))
+    .flatMap((payment) => {
+      const { workFlowNO, paymentType, paymentDate, flowId, custId, custName } = payment.content.formData;
+      return instructionsOf(payment).map(({ uniqueId: bankUniqueId, payee, payeeAmount, workFlowResult, isFail }) => ({
+        id: `${payment.id} ${bankUniqueId}`,
+        uniqueId: payment.id,
+        ...{ bankUniqueId, workFlowNO, paymentType, paymentDate, custId, custName },
+        flowId: flowId ?? flows.get(payment.id),
+        ...{ payee, payeeAmount, workFlowResult, isFail },
+        isBooked: entryFor(store, BOOKED.paid, String(bankUniqueId)) ? '1' : '0',
+      }));
+    });
+  return orderBy(rows, ['paymentDate', 'workFlowNO'], ['desc', 'desc']);
+};

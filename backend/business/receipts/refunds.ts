@@ -1,0 +1,222 @@
+/**
+ * Money that goes back to customers, and what the firm pays besides its loans. What is refunded is taken when a request begins,
+ * so that nobody pays it twice; any end but a good one, and a cancellation by the bank, gives it back.
+ */
+import { LOANS } from '@backend/business/schedules/storedSchedules';
+import { unprocessable } from '@backend/server/calls';
+import type { Store, Stored } from '@backend/server/contract';
+import { demandTheirs } from '@backend/server/customerRights';
+import { englishNameOf } from '@backend/server/customers';
+import { text } from '@backend/server/texts';
+import { newId } from '@backend/store/store';
+import { releasedOf, save } from '@backend/store/versions';
+import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import dayjs from 'dayjs';
+import { uniq } from 'lodash-es';
+import type { BankInstruction } from '@/business/factoring/paymentRequests';
+import { PAYMENT_TYPE, type Payment, type PaymentType } from '@/business/receipts/payments';
+import type { Receivable } from '@/business/receipts/receivables';
+import { instructionsFault, type Refundable, refundFault } from '@/business/receipts/refunds';
+import { ROW } from '@/business/schedules/records';
+import { addAmounts, readAmount } from '@/core/money';
+import type { ContextFacts } from '@/workflow/context';
+import { lateRents, loansOf } from './contractDebts';
+import { isDepositTaken, UNDER_WAY } from './deductions';
+import { freeRest, takeRest } from './flows';
+import { FLOWS, flowOf, itemOf } from './items';
+import { instructionsOf, nextPaymentNumber, PAYMENTS, payOut } from './payments';
+import { depositLeft, drawOnDeposit, receivableOf } from './receivables';
+
+const FORMS: Readonly<Record<PaymentType, string>> = {
+  0: 'paymentApply',
+  1: 'marginRefundRequest',
+  2: 'LawFeePaymentRequest',
+  3: 'otherRefundRequest',
+  4: 'OtherPaymentRequest',
+};
+
+const NOTHING_LEFT = text(['该借据没有可退还的保证金', 'Nothing is left of the deposit for this loan']);
+const NO_REQUEST = text(['没有找到付款申请', 'The payment request was not found']);
+
+interface Begun {
+  paymentType: PaymentType;
+  amount?: number;
+  /** Who is paid, where that is known. */
+  payers?: readonly string[];
+  more: Partial<Payment>;
+}
+
+function begin({ store, user, now }: ProcessStart, { paymentType, amount, payers = [], more }: Begun): ContextFacts {
+  const [payee] = payers;
+  const paymentDate = dayjs(now).format('YYYY-MM-DD');
+  const formData = {
+    ...more,
+    ...{
+      custEnName: englishNameOf(store, more.custId),
+      paymentType,
+      workFlowNO: nextPaymentNumber(store),
+      paymentDate,
+    },
+    ...(amount && { deductActualAmountPaid: amount }),
+    bankInstructionsList: payee && amount ? [{ ...accountOf(store, payee), payeeAmount: amount }] : [],
+    postInstructionList: amount ? postingsFor(store, paymentType, amount) : [],
+  };
+  const { id } = save(store, PAYMENTS, { schemaUniqueCode: FORMS[paymentType], content: { formData } }, user.id);
+  const { custId, custName, projectUniqueId } = more as Record<string, string | undefined>;
+  return { payoutId: id, custId, custName, projectUniqueId, deductActualAmountPaid: amount, paymentDate };
+}
+
+/** The account of this holder, as far as it is known. */
+function accountOf(store: Store, payee: string): BankInstruction {
+  const id = newId();
+  const account = store.all('customer_account_info').find(({ content }) => content.formData.bankAccountName === payee)
+    ?.content.formData;
+  const { customerId: payeeId, openingBank, bankAccountNo } = (account ?? {}) as Record<string, string | undefined>;
+  return { id, uniqueId: id, payeeId, payee, payeeEn: payee, bankAccountName: payee, openingBank, bankAccountNo };
+}
+
+const POSTINGS = 'posting_Instructions_Info_res';
+
+/** How accounting books a kind of payment: parallel lists, an entry for each line. */
+export const postingOf = (store: Pick<Store, 'all'>, paymentType: PaymentType) =>
+  store.all(POSTINGS).find(({ content }) => content.formData.paymentType === paymentType)?.content.formData as
+    | { pk: string[]; accountNo: string[]; isShow: string[] }
+    | undefined;
+
+function postingsFor(store: Store, paymentType: PaymentType, rmbValue: number): object[] {
+  const { pk = [], accountNo = [], isShow = [] } = postingOf(store, paymentType) ?? {};
+  return pk.map((PK, at) => ({ id: at + 1, PK, accountNO: accountNo[at], isShow: isShow[at], rmbValue }));
+}
+
+/** The rest of a receipt goes back. */
+export function beginRefund(start: ProcessStart): ContextFacts {
+  const { store, user, now, context } = start;
+  const {
+    itemId,
+    thisCollectAmount: amount,
+    custId,
+    custName,
+  } = takeRest(store, String(context.itemId ?? ''), {
+    now,
+    by: user.id,
+  });
+  const payers = payersOfRest(store, itemId);
+  const more = { custId, custName: custName || payers[0], itemId };
+  return { ...begin(start, { paymentType: PAYMENT_TYPE.refund, amount, payers, more }), itemId };
+}
+
+function payersOfRest(store: Store, itemId: string): string[] {
+  const { custAccountName, custName } = flowOf(store, itemOf(store, itemId).content.formData.flowid);
+  return [custAccountName || custName].flatMap((name) => name || []);
+}
+
+/** A deposit goes back, to whoever has paid it. */
+export function beginDepositRefund(start: ProcessStart): ContextFacts {
+  const { store, user, context } = start;
+  const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
+  const receivable = loan && receivableOf(store, loan.id);
+  const payer = context.payer ? String(context.payer) : undefined;
+  const amount = receivable ? depositLeft(receivable, payer) : 0;
+  if (!loan || !receivable || !amount) throw new EngineFailure(NOTHING_LEFT);
+  const { custId, custName, contractId, contractCode, loanNum } = loan.content.formData;
+  demandTheirs({ store, user }, custId, custName);
+  if (isDepositTaken(store, loan.id, payer)) throw new EngineFailure(UNDER_WAY);
+  const more = { custId, custName, contractId, contractCode, loanNum, loanId: loan.id, activationId: loan.id, payer };
+  const payers = payersOfDeposit(store, receivable, payer);
+  const begun = begin(start, { paymentType: PAYMENT_TYPE.deposit, amount, payers, more });
+  return { ...begun, loanId: loan.id, payer, contractId: String(contractId ?? ''), marginRemain: amount };
+}
+
+/** The accounts from which it came; the customer's, where it was held back from a payment. */
+function payersOfDeposit(store: Store, { content }: Receivable, payer: string | undefined): string[] {
+  const paid = content.debt
+    .filter((debt) => debt.term === ROW.deposit && (!payer || debt.payer === payer))
+    .flatMap(({ collectItemInfo }) => collectItemInfo)
+    .filter(({ reverseState }) => reverseState !== '1');
+  const names = paid.map(({ flowid }) => store.find(FLOWS, flowid ?? '')?.content.formData.custAccountName);
+  const holder = store.find(releasedOf('customer_basic_info'), payer ?? '')?.content.formData.custName;
+  const own = String(holder ?? content.formData.custName ?? '');
+  return uniq([...names, own].flatMap((name) => name || []));
+}
+
+/** Something else is paid for a project. */
+export function beginOtherPayment(start: ProcessStart): ContextFacts {
+  const { store, context } = start;
+  const project = store.find(releasedOf('project_basic_info'), String(context.projectUniqueId ?? ''));
+  if (!project) throw new EngineFailure(text(['请先勾选项目！', 'Please tick a project first!']));
+  const { custId, custName } = project.content.formData as Record<string, string | undefined>;
+  const more = { projectUniqueId: project.id, custId, custName };
+  return begin(start, { paymentType: PAYMENT_TYPE.other, more });
+}
+
+/** What can be paid back at all; nothing for what is no refund. */
+function refundableFor(
+  store: Store,
+  { itemId, loanId, activationId = loanId, payer }: Payment,
+): Refundable | undefined {
+  if (itemId) {
+    return { left: itemOf(store, itemId).content.formData.thisCollectAmount, payers: payersOfRest(store, itemId) };
+  }
+  const receivable = activationId ? receivableOf(store, activationId) : undefined;
+  const holder = payer ? String(payer) : undefined;
+  return receivable && { left: depositLeft(receivable, holder), payers: payersOfDeposit(store, receivable, holder) };
+}
+
+function requestIn(store: Store, context: ContextFacts) {
+  const request = store.find(PAYMENTS, String(context.payoutId ?? ''));
+  if (!request) throw new EngineFailure(NO_REQUEST);
+  return request;
+}
+
+export function faultOfPayment(store: Store, { content: { formData } }: Pick<Stored, 'content'>): string | undefined {
+  const refundable = refundableFor(store, formData);
+  const fault = refundable ? refundFault(formData, refundable) : instructionsFault(formData);
+  if (fault) return fault.join(' / ');
+  const isWhole = !formData.itemId || readAmount(formData.deductActualAmountPaid as number) === refundable?.left;
+  return isWhole ? undefined : '收款余额须一次退还 / The rest of a receipt is refunded as a whole';
+}
+
+export function handInPayment({ store, context }: Sent): void {
+  const fault = faultOfPayment(store, requestIn(store, context));
+  if (fault) throw new EngineFailure(fault);
+}
+
+/** Until its good end nothing has left the firm: what was taken for it is free again after any other. */
+export function settlePayment({ outcome, context, store, record, now }: ProcessEnd): void {
+  const at = { now, by: record.createdUserId };
+  const request = store.find(PAYMENTS, String(context.payoutId ?? ''));
+  if (!request) return;
+  const { itemId, activationId, payer } = request.content.formData as Payment;
+  if (outcome !== 'approved') {
+    if (itemId) freeRest(store, itemId, at);
+    return;
+  }
+  const fault = faultOfPayment(store, request);
+  if (fault) throw unprocessable(fault);
+  const date = dayjs(now).format('YYYY-MM-DD');
+  if (activationId) {
+    const amount = addAmounts(...instructionsOf(request).map(({ payeeAmount }) => payeeAmount));
+    const move = { id: request.id, kind: 'refund', date, amount } as const;
+    drawOnDeposit(store, activationId, payer ? String(payer) : undefined, move, at.by);
+  }
+  payOut(store, request, { flowId: record.id, paymentDate: date }, at.by);
+}
+
+/** Money isn't given back without risk management while the customer owes some. */
+export const isCustomerLate = (store: Store, custId: unknown, today: string): boolean =>
+  store
+    .all(releasedOf('contract_main_info'))
+    .filter(({ content }) => content.formData.custId === custId)
+    .some(({ id }) => loansOf(store, id).length > 0 && lateRents(store, id, today).length > 0);
+
+/** Above this amount the head of the firm agrees, too. */
+const MOST = 1_000_000;
+
+/** Who has to agree follows from what is stored, whatever the steps have told each other. */
+export function knowsOfPayment(store: Store, context: ContextFacts): ContextFacts {
+  const request = store.find(PAYMENTS, String(context.payoutId ?? ''))?.content.formData;
+  const amount = readAmount((request?.deductActualAmountPaid as number) || 0);
+  const isLate = isCustomerLate(store, request?.custId, dayjs().format('YYYY-MM-DD'));
+  return { isOverRent: isLate ? '0' : '1', isLargePayment: amount > MOST };
+}

@@ -1,0 +1,2 @@
+/** What other payments share with those of factoring contracts. */
+export { type BankInstruction, payeeFault } from './paymentRequests';

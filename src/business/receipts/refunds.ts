@@ -1,0 +1,43 @@
+/** What a refund, or another payment, has to say before it can be decided on. */
+import { type BankInstruction, payeeFault } from '@/business/factoring';
+import type { FormValues } from '@/core/documents/types';
+import { compareAmounts, formatAmount, isPayable, readAmount, sameAmount, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
+import type { Refusal } from '@/workflow/unitPage';
+
+/** Where refunded money came from. */
+export interface Refundable {
+  /** What is left of it. */
+  left: number;
+  /** The holders of the accounts from which it came. */
+  payers: readonly string[];
+}
+
+/** The first thing that is wrong with what the bank is to do. */
+export function instructionsFault(values: FormValues): Refusal {
+  const instructions = listIn<BankInstruction>(values.bankInstructionsList);
+  if (!instructions.length) return ['请维护收款人信息！', 'Please enter who is paid!'];
+  if (!instructions.every(({ payeeAmount }) => isPayable(payeeAmount))) {
+    return ['付款金额应大于0且精确到分！', 'Amounts have to be more than 0, in yuan and cents!'];
+  }
+  if (!sameAmount(readAmount(values.deductActualAmountPaid || 0), sumOf(instructions, 'payeeAmount'))) {
+    return ['付款金额不等于收款金额之和，请重新维护！', 'The amount differs from what the payees get!'];
+  }
+  return payeeFault(instructions);
+}
+
+/** Money goes back to where it came from, and no more than is left of it. */
+export function refundFault(values: FormValues, { left, payers }: Refundable): Refusal {
+  if (compareAmounts(readAmount(values.deductActualAmountPaid || 0), left) > 0) {
+    const most = formatAmount(left);
+    return [`可退金额为${most}，请重新维护！`, `No more than ${most} can be refunded!`];
+  }
+  const stranger = listIn<BankInstruction>(values.bankInstructionsList).find(
+    ({ bankAccountName, payee }) => !payers.includes(String(bankAccountName || payee)),
+  );
+  if (stranger) {
+    const whose = payers.join('、');
+    return [`款项只能退回原付款人${whose}！`, `The money can only go back to who has paid it: ${whose}!`];
+  }
+  return instructionsFault(values);
+}
