@@ -58,7 +58,7 @@ const giveUp = (step: WorkItem) => stop(as('huangbo'), step, 'aborted', { id: 'a
 
 test('requests for the same payment share it, and never take the same money', () => {
   const first = begin();
-  expect(requestOf(first).content.formData).toMatchObject({ NowAmount1: 1000, paymentType: '0', workFlowNO: 'PY0012' });
+  expect(requestOf(first).content.formData).toMatchObject({ NowAmount1: 1000, paymentType: '0', workFlowNO: 'PY0015' });
   expect(() => begin()).toThrow('该笔放款已全部申请付款');
   ask(first, 600.5);
   const second = begin();
