@@ -40,11 +40,16 @@ test('a tab keeps what was typed while other tabs, the home page and an exceptio
 
 test('the first list comes with few files', async () => {
   const page = await client.open({ user: 'admin' });
-  const files: string[] = [];
-  page.on('request', (request) => /\.(js|css)$/.test(request.url()) && files.push(request.url()));
+  let files: string[] = [];
+  // The page before may still be loading, and each icon of the menu comes by itself.
+  page.on('framenavigated', () => {
+    files = [];
+  });
+  page.on('request', (request) => /(?<!Outlined-.*)\.(js|css)$/.test(request.url()) && files.push(request.url()));
   await page.goto(`${client.backend.url}/main.html?first#/QueryList/demo`);
   await page.getByRole('table').waitFor();
-  expect(files.length).toBeLessThan(30);
+  expect(files.length).toBeGreaterThan(0);
+  expect(files.length).toBeLessThan(15);
 });
 
 test('closing a tab asks when it holds what was typed and not saved', async () => {
