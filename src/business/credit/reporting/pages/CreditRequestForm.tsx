@@ -52,6 +52,8 @@ const sharedReaders = (limit: RequestedLimit, code: string): Reader[] =>
 /** The request on one limit: filled with what the system knows, while the author's own words stay. */
 export function CreditRequestForm({ limit, limits, place, code, known, isDone, ref }: Props) {
   const form = useRef<FormPageHandle>(undefined);
+  /** Pressed before the form was there: it follows as soon as it is. */
+  const isRefreshWanted = useRef(false);
   const [unread, setUnread] = useState<readonly Reader[]>([]);
   const first = useRef(limit.request).current;
   const [months, setMonths] = useState<FormValues>(first?.content.formData ?? {});
@@ -68,6 +70,7 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
   const refresh = async () => {
     const page = form.current;
     const schema = page?.state.schema;
+    isRefreshWanted.current = !page || !schema;
     if (!page || !schema) return;
     const { values, unread: missing } = await read();
     setUnread(missing);
@@ -118,6 +121,7 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
         }}
         onLoaded={(page) => {
           form.current = page;
+          if (isRefreshWanted.current) refresh().catch(tellFailure);
         }}
         validate={(page) => {
           const missing = missingDetail(page.getFormData());
