@@ -11,6 +11,7 @@
  *   };
  */
 import { sameBut } from '@backend/store/sameValues';
+import type { Pages } from '@backend/workflow/definition';
 import { isDecidedOn } from '@backend/workflow/definitions';
 import type { Call, SignedIn, Store, Stored, Who } from './contract';
 
@@ -39,6 +40,8 @@ export interface CollectionRule {
   keepsOthers?: true;
   /** Whether the user may store or change a document that says this: it can name what belongs to others. */
   takes?: (document: Owned, user: SignedIn, store: Store) => boolean;
+  /** Where no process definition names the documents: the pages on which they are filled in, and in which processes. */
+  filledIn?: { pages: Pages; at(document: Owned, store: Store): readonly Stored[] };
   /** Whose it is where `takes` refuses, in both languages. */
   refusal?: string;
   /**

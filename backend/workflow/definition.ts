@@ -43,7 +43,10 @@ export interface Subject {
   pages: Pages;
   /** Its form, where none of the pages is that alone. The facts that it names stand at the head of each task. */
   form?: string;
-  /** Documents that belong to it and follow it in everything: their collections, each with the field that names it. */
+  /**
+   * Documents that belong to it and follow it in everything: their collections, each with the field that names it. Those of
+   * which no more is said are written by the server alone.
+   */
   parts?: Readonly<Record<string, string | Part>>;
   /** Fields that are written when its step was just sent on. */
   follows?: readonly string[];
@@ -179,6 +182,12 @@ export interface Transition {
   when?(facts: { operation: string; context: ContextFacts }): boolean;
 }
 
+/** Where a step is asked: ids of the definition and the station. */
+export interface Place {
+  processDefinitionId: string;
+  actDefId: string;
+}
+
 export interface UnitOfStation {
   /** `applicationDefinitionId` */
   id: string;
@@ -197,7 +206,7 @@ export interface UnitOfStation {
    * Whether what was filled in is still there and still true, whatever was said of it once: a step whose content was taken
    * away waits to be done again. Its page goes by the same check.
    */
-  holds?(store: Store, context: Record<string, unknown>): boolean;
+  holds?(store: Store, context: ContextFacts, at: Place): boolean;
   /** The step is there only while this holds for the process context. */
   when?(context: ContextFacts): boolean;
   attributes?: Record<string, string>;
@@ -254,13 +263,20 @@ export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({
 
 type Step = readonly [act: number, name: Title, roles: readonly string[], more?: Partial<Station>];
 
-/** The last one says what the page writes of the subject. */
-type ApplicationUnit = readonly [id: string, name: Title | string, page: string, written?: Pages[string]];
+/** The fourth says what the page writes of the subject. */
+type ApplicationUnit = readonly [
+  id: string,
+  name: Title | string,
+  page: string,
+  written?: Pages[string],
+  holds?: UnitOfStation['holds'],
+];
 
-export const unitOf = ([id, name, page]: ApplicationUnit, more?: Partial<UnitOfStation>): UnitOfStation => ({
+export const unitOf = ([id, name, page, , holds]: ApplicationUnit, more?: Partial<UnitOfStation>): UnitOfStation => ({
   id,
   name: text(name),
   page,
+  holds,
   ...more,
 });
 
@@ -297,8 +313,9 @@ export function approval({ name, unit, more = [], steps, subject, ...definition 
       ...further,
     }),
   );
+  const writing = [unit, ...more.filter(([, , , written]) => written)];
   const pages = {
-    ...Object.fromEntries([unit, ...more].map(([, , page, written]) => [page, written])),
+    ...Object.fromEntries(writing.map(([, , page, written]) => [page, written])),
     ...subject.pages,
   };
   return { ...definition, name: text(name), stations, subject: { ...subject, pages } };

@@ -21,6 +21,7 @@ import {
   actsOf,
   definitionId,
   definitions,
+  documentsOf,
   findDefinition,
   receiving,
   stationId,
@@ -28,6 +29,7 @@ import {
   transitionsOf,
 } from './definitions';
 import { EngineFailure, tooLate } from './failure';
+import { isFilledIn } from './pageFields';
 import { type Acting, candidatesOf, holdersOf, nameOf, takersFrom } from './people';
 import {
   isFor,
@@ -145,13 +147,21 @@ export const openUnit = (
     (unit) => (unit.required ?? true) && !isDone(store, process, item, unit),
   );
 
-/** Whether a step was completed, and what it said then is still true. */
-export const isDone = (
+/** Whether a step was completed, and what it said then is still there and still true. */
+export function isDone(
   store: Acting['store'],
   process: Process,
-  { done }: Pick<WorkItem, 'done'>,
-  { id, holds }: UnitOfStation,
-): boolean => done.includes(id) && (!holds || holds(store, contextOf(store, process)));
+  { act, done }: Pick<WorkItem, 'act' | 'done'>,
+  { id, page, holds }: UnitOfStation,
+): boolean {
+  if (!done.includes(id)) return false;
+  const context = contextOf(store, process);
+  const written = documentsOf(definitionOf(process)).find(({ pages }) => page in pages);
+  const document = written && store.find(written.collection, String(context[written.key] ?? ''));
+  if (written && !(document && isFilledIn(store, written.pages, page, document.content.formData))) return false;
+  const at = { processDefinitionId: definitionId(process.key), actDefId: stationId(process.key, act) };
+  return !holds || holds(store, context, at);
+}
 
 type Chosen = Pick<OperationOfStation, 'id' | 'name' | 'attributes' | 'isEarly'>;
 

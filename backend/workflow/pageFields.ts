@@ -18,24 +18,48 @@ export function fieldsOn(store: Store, pages: Pages, page: string): ReadonlySet<
   const written = pages[page];
   if (!written) return undefined;
   const { forms, besides = [] } = typeof written === 'string' ? { forms: [written] } : written;
-  return new Set([...ALWAYS, ...besides, ...forms.flatMap((code) => [...fieldsOfForm(store, code)])]);
+  return new Set([...ALWAYS, ...besides, ...forms.flatMap((code) => [...formOf(store, code).fields])]);
 }
 
-const known = new WeakMap<Stored, ReadonlySet<string>>();
+/** Whether a page is done with a document: its form found nothing missing, and what it always asks for is still there. */
+export function isFilledIn(store: Store, pages: Pages, page: string, fields: FormValues): boolean {
+  const written = pages[page];
+  const forms = typeof written === 'string' ? [written] : (written?.forms ?? []);
+  const isComplete = (code: string) => [...formOf(store, code).required].every((name) => !isNothing(fields[name]));
+  const isSavedForLater = fields._isValidate !== undefined && !Number(fields._isValidate);
+  return !forms.length || (!isSavedForLater && forms.some(isComplete));
+}
 
-/** The fields that people can see in a form, with those that follow from them. */
-function fieldsOfForm(store: Store, code: string): ReadonlySet<string> {
+interface Form {
+  /** The fields that people can see, with those that follow from them. */
+  fields: ReadonlySet<string>;
+  /** Those that must be filled in whatever else is. */
+  required: ReadonlySet<string>;
+}
+
+const NONE: Form = { fields: new Set(), required: new Set() };
+const known = new WeakMap<Stored, Form>();
+
+function formOf(store: Store, code: string): Form {
   const template = findTemplate(store, code);
-  if (!template) return new Set();
-  const found = known.get(template) ?? readFields(template.content.schema as DocumentSchema);
+  if (!template) return NONE;
+  const found = known.get(template) ?? readForm(template.content.schema as DocumentSchema);
   known.set(template, found);
   return found;
 }
 
-function readFields({ properties = {} }: DocumentSchema): ReadonlySet<string> {
+function readForm({ properties = {}, required = [] }: DocumentSchema): Form {
   const shown = Object.entries(properties).filter(([, field]) => !isNeverShown(field));
-  return new Set(shown.flatMap(([name, { uiSchema }]) => [name, ...filledBy(uiSchema)]));
+  return {
+    fields: new Set(shown.flatMap(([name, { uiSchema }]) => [name, ...filledBy(uiSchema)])),
+    required: new Set(shown.flatMap(([name, field]) => (required.includes(name) && isAlwaysShown(field) ? name : []))),
+  };
 }
+
+const isAlwaysShown = ({ uiSchema }: FieldSchema) => {
+  const { showExpression, requiresRoles } = uiSchema?.uiWidget?.uiConfig ?? {};
+  return !showExpression && !requiresRoles;
+};
 
 const isNeverShown = ({ uiSchema }: FieldSchema) =>
   String(uiSchema?.uiWidget?.uiConfig?.showExpression).trim() === 'false';

@@ -7,10 +7,10 @@ import type { Store, Stored, Who } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';
 import { sameBut } from '@backend/store/sameValues';
 import { publish, releasedOf, remove, restore } from '@backend/store/versions';
-import { get, isEmpty, omit } from 'lodash-es';
+import { get, isEmpty, omit, uniqBy } from 'lodash-es';
 import type { FormValues } from '@/core/documents/types';
 import type { ContextFacts } from '@/workflow/context';
-import type { Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
+import type { Pages, Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
 import { decidedDocuments, definitions, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
 import { changedFields, fieldsOn, isLink, isNothing } from './pageFields';
@@ -93,19 +93,26 @@ function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main
  * also brings what it belongs to.
  */
 export function changedUnseen(sees: Sees, collection: string, document: Owned, before: Owned | undefined): string[] {
-  const { store } = sees;
-  return mainsOf(store, collection, document).flatMap(({ main, found }) => {
-    const running = decidedIn(store, main, found.id ?? '');
-    if (!running) return [];
-    const { process, as } = running;
-    const part = main === collection ? undefined : as.parts?.[collection];
-    const pages = typeof part === 'string' ? undefined : (part?.pages ?? as.pages);
-    const at = pagesAt(sees, process.id).filter((page) => pages && page in pages);
-    const shown = at.map((page) => fieldsOn(store, pages ?? {}, page));
-    if (!at.length || shown.some((fields) => !fields)) return [];
-    return changedFields(document, before?.content.formData).filter(
-      (name) => !shown.some((fields) => fields?.has(name)) && (before || !isLink(name)),
+  const changed = changedFields(document, before?.content.formData).filter((name) => before || !isLink(name));
+  return writingPages(sees.store, collection, document).flatMap(({ process, pages }) => {
+    const shown = pagesAt(sees, process.id).flatMap((page) =>
+      page in pages ? [fieldsOn(sees.store, pages, page)] : [],
     );
+    const isOpen = !shown.length || shown.some((fields) => !fields);
+    return isOpen ? [] : changed.filter((name) => !shown.some((fields) => fields?.has(name)));
+  });
+}
+
+/** The processes that a document is in, with the pages that write it there. */
+function writingPages(store: Store, collection: string, document: Owned): { process: Stored; pages: Pages }[] {
+  const { filledIn } = ruleOf(collection) ?? {};
+  if (filledIn) return filledIn.at(document, store).map((process) => ({ process, pages: filledIn.pages }));
+  // Several definitions may name the same document as what a part belongs to: one of them is running.
+  const mains = uniqBy(mainsOf(store, collection, document), ({ found }) => found.id);
+  return mains.flatMap(({ main, found }) => {
+    const { process, as } = decidedIn(store, main, found.id ?? '') ?? {};
+    const part = main === collection ? as : as?.parts?.[collection];
+    return process && typeof part === 'object' ? [{ process, pages: part.pages }] : [];
   });
 }
 

@@ -8,7 +8,7 @@ import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
 import { releasedOf, remove, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { ProcessEnd, ProcessStart, Sent, Written } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEqual, omit } from 'lodash-es';
@@ -35,6 +35,12 @@ const VOID = '0';
 
 type Fields = Record<string, unknown>;
 type Acting = Pick<ProcessStart, 'store' | 'user'>;
+
+/** How steps fill in a contract of a list. The list says whom it binds. */
+export const ACCESSORY: Written = {
+  forms: ['accessoryContract'],
+  besides: ['state', 'trader', 'traderList', 'customerType'],
+};
 
 export const isIn = (list: Stored) => (contract: Stored) => contract.content.formData.contractListUniqueId === list.id;
 export const rowsOf = (list: Stored) => listIn<ContractRow>((list.content.formData as ContractList).contractList);

@@ -144,6 +144,8 @@ export const cases: Case[] = [
       applyId: 'apply1',
       analysisId: 'analysis1',
       totalCreditAmount: 10_400_000,
+      businessUnit: '1',
+      custProperty: 'Hospitals',
     },
     steps: [
       ['zhangwei', 'submit', 455],

@@ -7,12 +7,13 @@ import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { pick, uniq } from 'lodash-es';
 import { type Amendment, FLOW, QUOTATION, roeFieldsOf } from '@/business/credit/records';
+import { isRequested } from '@/business/credit/reporting/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
@@ -226,6 +227,28 @@ interface Parties {
   guarantees?: readonly { guarantorId?: string; guaranteeType?: string }[];
   shareCustomers?: readonly { custId?: string }[];
 }
+
+type Holds = NonNullable<UnitOfStation['holds']>;
+
+/** Limits, or amendments, are looked at one by one: each change opens the page of them all again. */
+const allComplete =
+  (collection: string): Holds =>
+  (store, { applyId }) => {
+    const own = ofApplication(store, collection, applyId);
+    return own.length > 0 && own.every((one) => Number(fieldsOf(one)._isValidate));
+  };
+export const areLimitsComplete = allComplete(LIMITS);
+export const areAmendmentsComplete = allComplete(AMENDMENTS);
+
+/** Each limit has its request, which says what is asked for now. */
+export const areRequested: Holds = (store, context) => {
+  const limits = ofApplication(store, LIMITS, context.applyId);
+  const requests = writtenOn(store, REQUESTS, limits);
+  return limits.every((limit) => {
+    const request = requests.find((one) => fieldsOf(one).limitId === limit.uniqueId);
+    return isRequested(fieldsOf(limit), request && fieldsOf(request), context);
+  });
+};
 
 /** Who gets how much, and who stands in for it. */
 export const granted = (store: Store, { applyId }: ContextFacts): string =>

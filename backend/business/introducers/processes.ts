@@ -76,8 +76,15 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'accessUniqueId',
       collection: 'introducer_assessment_info',
-      pages: { [assessment.page]: undefined, [checklist.page]: undefined },
-      parts: { introducer_checklist: 'accessUniqueId' },
+      pages: {
+        [assessment.page]: {
+          forms: ['fullAssessment', 'lightCheck', 'sellerDD'],
+          besides: ['dateOfNextReview1', 'rating1', 'purposeOfRequest1'],
+        },
+      },
+      parts: {
+        introducer_checklist: { field: 'accessUniqueId', pages: { [checklist.page]: 'introducerChecklist' } },
+      },
       follows: ['FirstSubmitTime'],
     },
     onStart,

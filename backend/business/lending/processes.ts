@@ -26,7 +26,7 @@ const loan = {
   amount: 'actualAmount',
 } as const satisfies Partial<Subject>;
 const PARTS: Record<string, Part> = {
-  contract_tax_info: { field: 'lendId', pages: { [inputTax.page]: undefined } },
+  contract_tax_info: { field: 'lendId', pages: { [inputTax.page]: 'maintenanceTax' } },
   contract_account_info: {
     field: 'lendId',
     pages: { [accounts.page]: 'accountMaintenanceFactor' },

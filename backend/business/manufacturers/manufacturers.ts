@@ -11,10 +11,11 @@ import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { releasedOf, remove, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
+import { missingInQuotations, withThings } from '@/business/manufacturers/quotationChecks';
 import { PAID_OUT } from '@/business/manufacturers/records';
 import { addAmounts, compareAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
 import { idsIn, listIn } from '@/core/values';
@@ -94,6 +95,19 @@ export function demandCredit({ store, context, now }: Sent): void {
   if (compareAmounts(asked, free) <= 0) return;
   throw new EngineFailure(`承租人的融资金额和大于授信额度${formatAmount(free)}!`);
 }
+
+type Holds = NonNullable<UnitOfStation['holds']>;
+
+/** Each lessee has its terms, and things to lease. */
+export const areQuoted: Holds = (store, { projectUniqueId: id }) => {
+  const ofProject = (collection: string) => having(store, collection, 'projectUniqueId', id);
+  return !missingInQuotations(withThings(ofProject(LESSEES.quotations), ofProject(LESSEES.leases)));
+};
+
+export const areLoansComplete: Holds = (store, context) => {
+  const loans = loansAskedFor(store, context);
+  return loans.length > 0 && loans.every((loan) => Number(fieldsOf(loan)._isValidate));
+};
 
 export function settleProject({ outcome, context, store, record, now }: ProcessEnd): void {
   const project = store.find(LESSEES.projects, String(context.projectUniqueId));

@@ -5,6 +5,8 @@ import {
   ACCOUNTS,
   amountsOfFees,
   amountsOfLoans,
+  areLoansComplete,
+  areQuoted,
   beginFees,
   beginLoans,
   beginProject,
@@ -37,15 +39,15 @@ export const definitions = [
       parts: {
         [LESSEES.quotations]: {
           field: 'projectUniqueId',
-          pages: { [QUOTATIONS]: undefined },
+          pages: { [QUOTATIONS]: { forms: ['lesseeQuotation'], besides: ['businessType'] } },
         },
         [LESSEES.leases]: {
           field: 'projectUniqueId',
-          pages: { [QUOTATIONS]: undefined },
+          pages: { [QUOTATIONS]: { forms: ['manufacturerleases', 'assetsLeaseInfo'], besides: ['businessType'] } },
         },
       },
     },
-    unit: ['quotations', ['承租人报价', 'Quotations of the lessees'], QUOTATIONS, 'manufacturerProject'],
+    unit: ['quotations', ['承租人报价', 'Quotations of the lessees'], QUOTATIONS, 'manufacturerProject', areQuoted],
     steps: [[1, ['立项申请', 'Project application'], ['Sales'], { onSent: demandCredit }], HEAD],
     // By the manufacturer's limit it is decided how much its lessees can get.
     keeps: { manufacturerId: null },
@@ -63,7 +65,7 @@ export const definitions = [
       parts: {
         [LESSEES.loans]: {
           field: 'manufactureLoanId',
-          pages: { [LOANS]: undefined },
+          pages: { [LOANS]: { forms: ['tenantLoanInfo', 'manufacturerLoanExamine'] } },
         },
         [ACCOUNTS]: {
           field: 'manufactureLoanId',
@@ -75,7 +77,7 @@ export const definitions = [
         },
       },
     },
-    unit: ['loans', ['合作方放款申请', 'Loans of the lessees'], LOANS, 'manufacturerLoanApplication'],
+    unit: ['loans', ['合作方放款申请', 'Loans of the lessees'], LOANS, 'manufacturerLoanApplication', areLoansComplete],
     more: [
       ['accounts', ['银行账号', 'Bank accounts'], LEND_ACCOUNTS],
       ['charges', ['零期租金及费用', 'Charges and deposits'], ZERO_RENT],

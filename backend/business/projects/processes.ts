@@ -2,6 +2,7 @@
  * Projects: how they are approved and adjusted. A review meeting decides on each of them in three steps: its
  * host waits for the meeting and names the committee, the committee gives its opinions, and the host sums them up.
  */
+import { hasFiles } from '@backend/files/checklists';
 import { type Title, text } from '@backend/server/texts';
 import {
   abort,
@@ -18,18 +19,28 @@ import {
   type UnitOfStation,
   veto,
 } from '@backend/workflow/definition';
-import { committeeOf, demandWorth, endReview, takeProject } from './projectLife';
+import { areWorthIt, committeeOf, endReview, hasConditions, takeProject } from './projectLife';
 
-const unit = (id: string, name: Title, page: string): UnitOfStation => ({ id, name: text(name), page });
+const unit = (id: string, name: Title, page: string, holds?: UnitOfStation['holds']): UnitOfStation => ({
+  id,
+  name: text(name),
+  page,
+  holds,
+});
 
 const project = unit('project', ['项目信息', 'Project'], 'projects/Project');
 const factoringProject = unit('project', ['项目信息', 'Project'], 'projects/FactoringProject');
-const leased = unit('leased', ['租赁物', 'Leased assets'], 'leases/SubjectMatter');
+const leased = unit('leased', ['租赁物', 'Leased assets'], 'leases/SubjectMatter', areWorthIt);
 const collateral = unit('collateral', ['担保', 'Collateral'], 'collateral/ProjectCollateral');
 const basicContracts = unit('basicContracts', ['基础合同', 'Basic contracts'], 'projects/BasicContracts');
 const partyDocuments = unit('partyDocuments', ['各方资料', 'Documents of the parties'], 'projects/PartyDocuments');
-const checklist = unit('checklist', ['资料清单', 'Documents'], 'projects/Checklist');
-const factoringChecklist = unit('projectDocuments', ['项目资料', 'Project documents'], 'taskguide/FactorDocumentList');
+const checklist = unit('checklist', ['资料清单', 'Documents'], 'projects/Checklist', hasFiles('documentListCategory'));
+const factoringChecklist = unit(
+  'projectDocuments',
+  ['项目资料', 'Project documents'],
+  'taskguide/FactorDocumentList',
+  hasFiles('factorDocumentListCategory', 'projectUniqueId'),
+);
 const explanation = unit('adjustment', ['项目调整说明', 'What is adjusted'], 'projects/Adjustment');
 const objectOpinions = unit(
   'objectOpinions',
@@ -37,7 +48,12 @@ const objectOpinions = unit(
   'projects/ObjectOpinions',
 );
 const approvalReport = unit('approvalReport', ['审批报告', 'Approval report'], 'projects/ApprovalReport');
-const riskConditions = unit('riskConditions', ['风控落实', 'Risk conditions'], 'projects/RiskConditions');
+const riskConditions = unit(
+  'riskConditions',
+  ['风控落实', 'Risk conditions'],
+  'projects/RiskConditions',
+  hasConditions,
+);
 const committee = unit('committee', ['评审会委员', 'Committee'], 'projects/Committee');
 const minutes = unit('minutes', ['会议纪要', 'Minutes'], 'projects/MeetingMinutes');
 const summary = (page: string) => unit('summary', ['评审意见汇总', 'Summary of the opinions'], page);
@@ -49,26 +65,47 @@ const opinionSheets: UnitOfStation = {
   required: false,
 };
 
+/** The page lists the documents that the parameters name. */
+const ENTRIES = { forms: ['documentInfo'], besides: ['category', 'order'] };
+/** Remarks and quotations say of which project they are. */
+const OF_PROJECT = ['custName', 'assistMG', 'chiefDept', 'primaryMG', 'projectName', 'leasePrincipal', 'businessType'];
+const TOLD = ['custName', 'leaseType', 'businessType'];
+
 /** The terms of a project, which its contract begins with. */
 const PRICED = {
   field: 'projectUniqueId',
 };
 
+/** Each kind of thing, and each kind of party, has a form of its own. */
+const COLLATERAL = [
+  ...['collateralBasicInfo', 'collateralEstate', 'collateralVehicle', 'collateralEquipment', 'collateralReceivable'],
+  ...['collateralDeposit', 'collateralRepurchase', 'assureBasicInfo'],
+];
+const PARTIES = ['lesseeDataList', 'commonTenant', 'guarantorShares', 'guarantorPerson'];
+const FACTORED_PARTIES = ['buyerDataList', 'BondingCompany', 'Bondsman'];
+
 /** What belongs to a leasing project, and the pages on which it is filled in. */
 const PARTS: Record<string, Part> = {
-  assets_collateral_info: { field: 'projectUniqueId', pages: { [collateral.page]: undefined }, isKeptUp: true },
-  project_DataList_Info: { field: 'projectUniqueId', pages: { [partyDocuments.page]: undefined } },
-  document_list: { field: 'relateUniqueId', pages: { [checklist.page]: undefined }, isKeptUp: true },
-  project_risk_condition: { field: 'projectUniqueId', pages: { [riskConditions.page]: undefined } },
-  project_quotation_info: { ...PRICED, pages: { [project.page]: undefined } },
+  assets_collateral_info: {
+    field: 'projectUniqueId',
+    pages: { [collateral.page]: { forms: COLLATERAL } },
+    isKeptUp: true,
+  },
+  project_DataList_Info: { field: 'projectUniqueId', pages: { [partyDocuments.page]: { forms: PARTIES } } },
+  document_list: { field: 'relateUniqueId', pages: { [checklist.page]: ENTRIES }, isKeptUp: true },
+  project_risk_condition: { field: 'projectUniqueId', pages: { [riskConditions.page]: 'projectRiskCondition' } },
+  project_quotation_info: { ...PRICED, pages: { [project.page]: { forms: ['projectQuotation'], besides: TOLD } } },
   assets_lease_info: {
     field: 'projectUniqueId',
-    pages: { [leased.page]: undefined },
+    pages: { [leased.page]: 'assetsLeaseInfo' },
   },
-  assets_lease_itempackage: { field: 'projectUniqueId', pages: { [leased.page]: undefined } },
-  assets_lease_item: { field: 'projectUniqueId', pages: { [leased.page]: undefined } },
-  assets_lease_invoice: { field: 'projectUniqueId', pages: { [leased.page]: undefined }, isKeptUp: true },
-  project_subject_matter: { field: 'projectUniqueId', pages: { [leased.page]: undefined } },
+  assets_lease_itempackage: { field: 'projectUniqueId', pages: { [leased.page]: 'leaseItemPackage' } },
+  assets_lease_item: { field: 'projectUniqueId', pages: { [leased.page]: 'assetsLeaseItem' } },
+  assets_lease_invoice: { field: 'projectUniqueId', pages: { [leased.page]: 'assetsLeaseInvoice' }, isKeptUp: true },
+  project_subject_matter: {
+    field: 'projectUniqueId',
+    pages: { [leased.page]: { forms: ['subjectMatterManagement'], besides: OF_PROJECT } },
+  },
 };
 
 const leasing: Subject = {
@@ -106,12 +143,6 @@ const station = (act: number, name: Title, roles: string[], units: UnitOfStation
 
 const request = (units: UnitOfStation[], name: Title = ['立项申请', 'Project application']): Station =>
   station(1, name, ['Sales'], units, { usersFrom: 'creator.id', operations: [submit(), abort()] });
-
-/** Of a lease, which has to be worth the money. */
-const leaseRequest = (units: UnitOfStation[], name?: Title): Station => ({
-  ...request(units, name),
-  onSent: demandWorth,
-});
 
 const HEAD = ['部门负责人审批', 'Approval by the head of division'] as const;
 const head = (act: number, read: UnitOfStation[], more: Partial<Station> = {}): Station =>
@@ -164,7 +195,7 @@ export const definitions: ProcessDefinition[] = [
     subject: leasing,
     papers: reviewed(APPROVAL, 'judgesOpinionSummary'),
     stations: [
-      leaseRequest(forCustomer),
+      request(forCustomer),
       head(3, forCustomer, {
         operations: [approve(), submitToRole('CFO', ['提交分管领导', 'To an executive']), sendBack(), veto()],
       }),
@@ -183,7 +214,7 @@ export const definitions: ProcessDefinition[] = [
       ...reviewed(COMMENTS, 'commentSum'),
     ],
     stations: [
-      leaseRequest(complete),
+      request(complete),
       head(2, complete),
       station(
         30,
@@ -210,7 +241,7 @@ export const definitions: ProcessDefinition[] = [
     ],
     onStart: takeProject,
     stations: [
-      leaseRequest(adjusted, ['调整申请', 'Request for an adjustment']),
+      request(adjusted, ['调整申请', 'Request for an adjustment']),
       head(2, adjusted),
       station(42, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...adjusted.map(shown), opinion()], {
         operations: [submit(), sendBack(), veto()],
@@ -226,9 +257,15 @@ export const definitions: ProcessDefinition[] = [
       collection: 'projectFacting_basic_info',
       pages: { [factoringProject.page]: 'FactoringProjectBasic' },
       parts: {
-        project_quotation_info: { ...PRICED, pages: { [factoringProject.page]: undefined } },
-        document_list: { field: 'projectUniqueId', pages: { [factoringChecklist.page]: undefined } },
-        FactorProject_DataList_Info: { field: 'projectUniqueId', pages: { [partyDocuments.page]: undefined } },
+        project_quotation_info: {
+          ...PRICED,
+          pages: { [factoringProject.page]: { forms: ['projectScheme'], besides: TOLD } },
+        },
+        document_list: { field: 'projectUniqueId', pages: { [factoringChecklist.page]: ENTRIES } },
+        FactorProject_DataList_Info: {
+          field: 'projectUniqueId',
+          pages: { [partyDocuments.page]: { forms: FACTORED_PARTIES } },
+        },
       },
       amount: 'amount',
     },

@@ -4,11 +4,11 @@ import { recordsOf } from '@backend/server/access';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { publish, releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { pick } from 'lodash-es';
-import { compareAmounts, sumOf } from '@/core/money';
+import { faultsOf } from '@/business/leases/faults';
 import type { ContextFacts } from '@/workflow/context';
 
 const PROJECTS = 'project_basic_info';
@@ -47,17 +47,25 @@ export function takeProject({ context, store, user }: ProcessStart): ContextFact
   return told(released);
 }
 
-/** What is leased secures the money: whatever a page has checked, nobody hands in a project that lacks some of it. */
-export function demandWorth({ context, store }: Sent): void {
-  const ofProject = (collection: string) =>
-    store.all(collection).filter(({ content }) => content.formData.projectUniqueId === context.projectUniqueId);
-  const [quotation] = context.projectUniqueId ? ofProject(QUOTATIONS) : [];
-  if (!quotation) return;
-  const worth = sumOf(ofProject('assets_lease_info'), ({ content }) => content.formData.totalNetWorth);
-  if (compareAmounts(worth, quotation.content.formData.principal as number) < 0) {
-    throw new EngineFailure('租赁物总价值不能小于融资金额！');
-  }
-}
+type Holds = NonNullable<UnitOfStation['holds']>;
+
+const ofProject = (store: Store, collection: string, { projectUniqueId }: ContextFacts): Stored[] =>
+  projectUniqueId
+    ? store.all(collection).filter(({ content }) => content.formData.projectUniqueId === projectUniqueId)
+    : [];
+
+/** What is leased secures the money: each lease has its items, and all are worth what is financed. */
+export const areWorthIt: Holds = (store, context) => {
+  const items = store.all('assets_lease_item');
+  const leases = ofProject(store, 'assets_lease_info', context).map((lease) => {
+    const leaseItemsInfo = items.filter(({ content }) => content.formData.leaseId === lease.uniqueId);
+    return { ...lease, content: { ...lease.content, leaseItemsInfo } };
+  });
+  const [quotation] = ofProject(store, QUOTATIONS, context);
+  return !faultsOf(leases, quotation?.content.formData.principal as number | undefined).length;
+};
+
+export const hasConditions: Holds = (store, context) => ofProject(store, 'project_risk_condition', context).length > 0;
 
 /**
  * The next adjustment of an approved project begins with the committee that reviewed it. One that is refused leaves the

@@ -45,8 +45,8 @@ export interface CreditLine {
   creditUsedAmount?: number;
 }
 
-/** Why the quotations can't be handed in. All of them count, on whatever page of the list they stand. */
-export function faultOfQuotations(quotations: readonly Quoted[], credit: CreditLine = {}): Said | undefined {
+/** What a lessee still lacks. All of them count, on whatever page of the list they stand. */
+export function missingInQuotations(quotations: readonly Quoted[]): Said | undefined {
   if (!quotations.length) return ['承租人信息不能为空！', 'There are no lessees yet!'];
   for (const { content } of quotations) {
     const isMissing = (field: keyof LesseeQuotation) =>
@@ -54,6 +54,13 @@ export function faultOfQuotations(quotations: readonly Quoted[], credit: CreditL
     const [, missing] = REQUIRED.find(([field]) => isMissing(field)) ?? [];
     if (missing) return missing;
   }
+  return undefined;
+}
+
+/** Why the quotations can't be handed in. */
+export function faultOfQuotations(quotations: readonly Quoted[], credit: CreditLine = {}): Said | undefined {
+  const missing = missingInQuotations(quotations);
+  if (missing) return missing;
   const free = subtractAmounts(credit.creditAvailableAmount ?? 0, credit.creditUsedAmount ?? 0);
   const asked = sumOf(quotations, ({ content }) => content.formData.principal);
   if (compareAmounts(free, asked) >= 0) return undefined;

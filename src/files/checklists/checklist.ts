@@ -8,10 +8,10 @@ import { demandItems, rootsOf } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { type BusinessDocument, type FormValues, strict, whereForm } from '@/core/documents';
-import { computeSettings } from '@/core/expressions';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { isUpload } from '../service';
+import { isHiddenKind, isRequiredByRule, PROJECT_APPROVAL, settingsOf } from './rules';
 
 export interface ChecklistOf {
   /** Parameter type of the tree. */
@@ -56,43 +56,6 @@ interface EntryFields extends FormValues {
 }
 
 /**
- * Whether a rule makes a kind required. Rules stand before the first "|" of the description, separated by ",": "必填"
- * alone, or behind a process and an activity, each followed by "&".
- */
-export function isRequiredByRule(description: string, procDefId?: string, actiDefId?: string): boolean {
-  const [rules = ''] = description.split('|');
-  return rules.split(',').some((rule) => {
-    const parts = rule.split('&');
-    const places = [[], [procDefId], [procDefId, actiDefId]][parts.length - 1];
-    return places !== undefined && parts.at(-1) === '必填' && places.every((place, at) => place === parts[at]);
-  });
-}
-
-interface KindSettings {
-  /** Hides the kind when it is true. */
-  isHide?: unknown;
-  fileType?: string;
-}
-
-/** What stands behind the first "|" of the description. */
-function settingsOf({ description = '' }: Partial<ParamItem>): KindSettings {
-  const at = description.indexOf('|');
-  if (at < 0) return {};
-  try {
-    return (JSON.parse(description.slice(at + 1)) as KindSettings | null) ?? {};
-  } catch (error) {
-    console.error('解析档案参数描述配置失败, 检查json语法是否正确', description, error);
-    return {};
-  }
-}
-
-const computed = (setting: unknown, context: object): unknown =>
-  typeof setting === 'string' && setting.startsWith('$') ? computeSettings({ setting }, context).setting : setting;
-
-/** The approval of a lease project asks for one tab of the tree only, and for nothing that it couldn't go on without. */
-const PROJECT_APPROVAL = { procDefId: 'projectApproval:projectApproval', tab: '500' };
-
-/**
  * The record's entries in the order of the tree, those that somebody added behind the others. Whoever works on the record
  * first makes them; a reader never does.
  */
@@ -117,7 +80,7 @@ export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise
         isRequired: typeof rule === 'string' ? isRequiredByRule(rule, procDefId, actiDefId) : required === '1',
         tab: tab.title,
         category: { key: category.key, title: category.title },
-        isHidden: Boolean(context && kind && computed(settingsOf(kind).isHide, facts)),
+        isHidden: Boolean(context && kind && isHiddenKind(kind, facts)),
         isOwn: Boolean(manualAdd),
       };
     });

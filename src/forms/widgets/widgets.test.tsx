@@ -7,7 +7,7 @@ import { dispatch, store } from '@/core/store';
 import type { WidgetProps } from '@/engine/contract';
 import { doMapValues } from '@/engine/mapping';
 import { allWidgets, findDefinition, findWidget } from '@/engine/registry';
-import { isRequiredByRule } from '@/files/checklists/checklist';
+import { isRequiredByRule } from '@/files/checklists/rules';
 import { fileInfoOf, withFileName } from '../schema/texts';
 import { withTyped } from './data';
 import { localToUTC, utcToLocal } from './dates';

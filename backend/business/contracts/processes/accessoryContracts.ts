@@ -15,6 +15,7 @@ import {
 } from '@backend/workflow/definition';
 import type { ContextFacts } from '@/workflow/context';
 import {
+  ACCESSORY,
   beginAccessories,
   beginRenewal,
   dropLeftOut,
@@ -31,6 +32,7 @@ const amounts = (store: Store, { creditUniqueId }: ContextFacts) => {
 };
 
 const SEALING = 'contracts/Sealing';
+const DECISIONS = 'contracts/GuaranteeDecision';
 const LIST = ['accessoryList', ['合同清单', 'Contracts'], 'contracts/AccessoryList', 'contractAccessoryList'] as const;
 const FILES = ['contractFiles', ['合同文件', 'Texts'], 'contracts/AccessoryFiles', 'accessoryContractFiles'] as const;
 const list = shown(unitOf(LIST));
@@ -47,7 +49,13 @@ const subject = {
   key: 'contractListUniqueId',
   collection: 'contract_accessory_list',
   pages: { [SEALING]: 'accessorySealing' },
-  parts: { contract_accessory_info: 'contractListUniqueId' },
+  parts: {
+    contract_accessory_info: {
+      field: 'contractListUniqueId',
+      // What is sealed is what was decided on: the day of the signing is said in the list.
+      pages: { [LIST[2]]: ACCESSORY, [DECISIONS]: 'guaranteeDecision', [SEALING]: { forms: [] } },
+    },
+  },
 } as const;
 
 export const definitions = [
@@ -56,10 +64,7 @@ export const definitions = [
     name: ['担保合同签订流程', 'Signing of guarantees'],
     subject: { ...subject },
     unit: LIST,
-    more: [
-      ['guaranteeDecision', ['担保决议', 'Resolutions'], 'contracts/GuaranteeDecision', 'guaranteeDecision'],
-      FILES,
-    ],
+    more: [['guaranteeDecision', ['担保决议', 'Resolutions'], DECISIONS], FILES],
     steps: [
       [1, ['合同制作', 'Drawing up'], ['Legal'], { onSent: listContracts }],
       [2, ['合同复核', 'Check of the contracts'], ['OPTL']],

@@ -10,6 +10,7 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
+import { ACCESSORY } from '../accessoryContracts';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
 import { beginDrawdown, handInDrawdown, LEASE, settleDrawdown } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
@@ -41,6 +42,8 @@ const sold = unitOf(['receivableInvoices', ['应收账款', 'Receivables'], 'rec
   required: false,
 });
 
+const CONDITION_FORMS = ['RiskCondition', 'RiskConditionOther', 'RiskConditionMoreRetsn'];
+
 /** A drawdown by a debtor has a form of its own. */
 const APPLIED_FOR = {
   forms: ['factorApplication1', 'factorApplicationThird3'],
@@ -55,7 +58,7 @@ export const definitions = [
       key: 'factorUniqueId',
       collection: 'contract_main_info',
       form: 'factorApplication1',
-      pages: { [single.page]: undefined, [acceptance.page]: 'factorAcceptance' },
+      pages: { [single.page]: 'singleFactorProtocol', [acceptance.page]: 'factorAcceptance' },
       amount: 'applicationAmount',
     },
     papers: [
@@ -63,12 +66,17 @@ export const definitions = [
         key: 'contractListUniqueId',
         collection: 'contract_accessory_list',
         pages: { [contracts.page]: 'contractList', [signing.page]: 'contractSign' },
-        parts: { contract_accessory_info: 'contractListUniqueId' },
+        parts: {
+          contract_accessory_info: {
+            field: 'contractListUniqueId',
+            pages: { [contracts.page]: ACCESSORY, [signing.page]: { forms: [] } },
+          },
+        },
       },
       {
         key: 'masterContractId',
         collection: 'contract_factor_main_info',
-        pages: { [master.page]: undefined },
+        pages: { [master.page]: 'contractFactorMain' },
       },
       {
         key: 'orderModificationId',
@@ -78,7 +86,7 @@ export const definitions = [
       {
         key: 'riskConditionId',
         collection: CONDITIONS,
-        pages: { [conditions.page]: undefined },
+        pages: { [conditions.page]: { forms: CONDITION_FORMS } },
       },
     ],
     unit: ['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/Application', APPLIED_FOR],

@@ -1,4 +1,5 @@
 /** The contracts of approved projects: whoever looks after the customer asks for them, Legal writes their texts. */
+import { hasFiles } from '@backend/files/checklists';
 import type { Title } from '@backend/server/texts';
 import { approval, opinion, shown, type UnitOfStation, unitOf } from '@backend/workflow/definition';
 import { factoring, lease } from '../mainContracts';
@@ -17,6 +18,11 @@ interface Contract {
   papers?: readonly UnitOfStation[];
 }
 
+/** What their pages begin them with. */
+const BEGUN = [
+  ...['custName', 'projectName', 'isByLeases', 'supplementaryAgreement', 'accessoryContractCount', 'leaseBasic'],
+];
+
 function contractProcess({ key, name, life, main, templateSign, below, signs, papers = [] }: Contract) {
   const { form, onStart, onSent, onEnd } = life;
   const contract: UnitOfStation = {
@@ -34,7 +40,12 @@ function contractProcess({ key, name, life, main, templateSign, below, signs, pa
       key: 'contractUniqueId',
       collection: 'contract_main_info',
       form,
-      parts: { contract_accessory_info: { field: 'mainContractUniqueId', pages: { [below]: undefined } } },
+      parts: {
+        contract_accessory_info: {
+          field: 'mainContractUniqueId',
+          pages: { [below]: { forms: signs.map((sign) => sign.replace(/Json$/, '')), besides: BEGUN } },
+        },
+      },
     },
     unit: ['contract', contract.name, main, form],
     steps: [
@@ -76,7 +87,11 @@ export const definitions = [
       'guaranteeContractGroupJson',
       'guaranteeContractPersonJson',
     ],
-    papers: [unitOf(['signingDocuments', ['签约资料', 'Documents for the signing'], 'projects/SigningDocuments'])],
+    papers: [
+      unitOf(['signingDocuments', ['签约资料', 'Documents for the signing'], 'projects/SigningDocuments'], {
+        holds: hasFiles('partyAndPersonListCategory'),
+      }),
+    ],
   }),
   contractProcess({
     key: 'factorrContractProcess',

@@ -1,5 +1,5 @@
 import { approval, opinion, sendBack, shown, submit, unitOf, veto } from '@backend/workflow/definition';
-import { dropLeftOut, listSigned } from '../accessoryContracts';
+import { ACCESSORY, dropLeftOut, listSigned } from '../accessoryContracts';
 import { beginSupplement, handInSupplement } from '../supplements';
 
 const LIST = ['contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList'] as const;
@@ -24,7 +24,12 @@ export const definitions = [
         key: 'contractListUniqueId',
         collection: 'contract_accessory_list',
         pages: { [LIST[2]]: 'supplementList', [SIGNING]: 'contractSign' },
-        parts: { contract_accessory_info: 'contractListUniqueId' },
+        parts: {
+          contract_accessory_info: {
+            field: 'contractListUniqueId',
+            pages: { [LIST[2]]: ACCESSORY, [SIGNING]: { forms: [] } },
+          },
+        },
       },
     ],
     unit: CHANGE,

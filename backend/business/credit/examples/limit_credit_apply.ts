@@ -31,6 +31,7 @@ export const examples = Object.entries(groupBy(limits, 'apply')).map(([id, own])
     custId: first.customer,
     custName: nameOf(first.customer),
     limitType: first.type,
+    onlineDocument: '0',
     purpose: PURPOSES[id],
     totalCreditAmount: sumOf(own, 'total'),
     primaryMG: userId(manager),

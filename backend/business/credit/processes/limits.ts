@@ -12,6 +12,7 @@ import {
   close,
   type OperationOfStation,
   opinion,
+  type Pages,
   type ProcessDefinition,
   putBack,
   revive,
@@ -28,9 +29,21 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
+import { map, pick } from 'lodash-es';
 import { PAPERS } from '@/business/credit/documents/handingIn';
 import { bringsDocuments, COLLECTING, MORE_DOCUMENTS } from '../handingIn';
-import { amountsAskedFor, askedFor, granted, rated, settleLimits, settleReview, takeLimits } from '../limitLife';
+import {
+  amountsAskedFor,
+  areAmendmentsComplete,
+  areLimitsComplete,
+  areRequested,
+  askedFor,
+  granted,
+  rated,
+  settleLimits,
+  settleReview,
+  takeLimits,
+} from '../limitLife';
 
 /** How many yuan the chief risk officer and, with him, the chief financial officer may grant. */
 const UP_TO_CRO = 4_000_000;
@@ -41,9 +54,12 @@ const documents = unitOf(['onlineDocument', ['资料收集方式', 'How document
 const concerned = unitOf(['limitApply', ['涉及客户', 'Customers concerned'], 'credit/LimitApply'], {
   follows: ['saleFirstCommit'],
 });
-const limits = unitOf(['limitBasicInfo', ['额度信息', 'Limits'], 'credit/Limits'], { follows: ['applyAmtTotal'] });
+const limits = unitOf(['limitBasicInfo', ['额度信息', 'Limits'], 'credit/Limits'], {
+  holds: areLimitsComplete,
+  follows: ['applyAmtTotal'],
+});
 /** What the account manager writes about each limit. */
-const request = unitOf(['creditRequest', ['授信申请书', 'Credit request'], 'credit/Requests']);
+const request = unitOf(['creditRequest', ['授信申请书', 'Credit request'], 'credit/Requests'], { holds: areRequested });
 /** The document of the request, or of the report. */
 const paper = (id: string, directoryId: 'request' | 'report', name: readonly [string, string]): UnitOfStation => ({
   id,
@@ -60,6 +76,7 @@ const correction = unitOf(['limitCorrection', ['修正申请', 'What is amended'
   follows: ['saleFirstCommit'],
 });
 const amendment = unitOf(['limitAmendInfo', ['额度修正', 'Amendment'], 'credit/Amendments'], {
+  holds: areAmendmentsComplete,
   follows: ['applyAmtTotal'],
 });
 /** Who decides on a new credit. */
@@ -87,7 +104,7 @@ const broughtPapers = (key: string): UnitOfStation => ({
 });
 /** To be read, not to be worked on. */
 const shown = (...units: readonly UnitOfStation[]): UnitOfStation[] =>
-  units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false, follows: undefined }));
+  units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false, follows: undefined, holds: undefined }));
 
 const handedIn = shown(papers(COLLECTING.brought));
 
@@ -110,13 +127,17 @@ const headAmounts: ProcessDefinition['amounts'] = (store, context) => {
   return { ...(asked > 0 && { [ASKED]: asked }), ...(inForce > 0 && { [IN_FORCE]: inForce }) };
 };
 
+const APPLICATION: Pages = {
+  [documents.page]: 'onlineDocument',
+  [concerned.page]: { forms: ['limitApply'], besides: ['customerListGua', 'isFirst'] },
+  [correction.page]: 'limitCorrectApplyForApp',
+};
+
 /** The application, which is filled in at the first steps. Who decides goes by what the limits will be (`granted`). */
 const applicationOn = (units: readonly UnitOfStation[]): Subject => ({
   key: 'applyId',
   collection: 'limit_credit_apply',
-  pages: Object.fromEntries(
-    units.filter((unit) => [documents, concerned, correction].includes(unit)).map(({ page }) => [page, undefined]),
-  ),
+  pages: pick(APPLICATION, map(units, 'page')),
 });
 
 /** The labels that the analyst gives to debtors come into force with the approval. */

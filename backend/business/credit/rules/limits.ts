@@ -2,6 +2,7 @@ import type { CollectionRule, Rules } from '@backend/server/collectionRules';
 import type { SignedIn, Store } from '@backend/server/contract';
 import { sameBut } from '@backend/store/sameValues';
 import { begun } from '@backend/workflow/begun';
+import type { Pages, Written } from '@backend/workflow/definition';
 import { hasSentOn, mayFollow, worksOn } from '@backend/workflow/sight';
 import { omit } from 'lodash-es';
 import { ROE, ROE0 } from '@/business/credit/records';
@@ -13,8 +14,9 @@ import { flowsOf, runningFlowsOf } from '../limitLife';
 const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
   flowsOf(store, applyId).every(({ id }) => worksOn({ store, user }, id, pages));
 
-const filledIn = (...pages: string[]): CollectionRule => ({
-  takes: ({ content }, user, store) => isAt(user, store, content.formData.applyId, pages),
+const filledIn = (pages: Pages): CollectionRule => ({
+  takes: ({ content }, user, store) => isAt(user, store, content.formData.applyId, Object.keys(pages)),
+  filledIn: { pages, at: ({ content }, store) => runningFlowsOf(store, content.formData.applyId) },
 });
 
 /** Somebody who sends an application on has its limits looked at, and priced, once more: these become empty. */
@@ -24,8 +26,16 @@ const isEmptied = (after: FormValues, before: FormValues): boolean =>
   sameBut(EMPTIED, after, before) && EMPTIED.every((name) => !after[name] || after[name] === before[name]);
 
 /** What an application asks for: it is filled in on this page, and stays with its application. */
-function asked(collection: string, page: string): Required<Pick<CollectionRule, 'takes' | 'isKept'>> {
+function asked(
+  collection: string,
+  page: string,
+  written: Written,
+): Required<Pick<CollectionRule, 'takes' | 'isKept' | 'filledIn'>> {
   return {
+    filledIn: {
+      pages: { [page]: written },
+      at: ({ content }, store) => runningFlowsOf(store, content.formData.applyId),
+    },
     takes({ id = '', content: { formData } }, user, store) {
       const before = store.find(collection, id)?.content.formData;
       if (before && before.applyId !== formData.applyId) return false;
@@ -40,7 +50,13 @@ function asked(collection: string, page: string): Required<Pick<CollectionRule, 
   };
 }
 
-const askedLimit = asked('limit_credit_info', 'credit/Limits');
+/** What its page begins a limit with. */
+const BEGUN = ['title', 'primaryMG', 'overdraft', 'limitStatus', 'first'];
+
+const askedLimit = asked('limit_credit_info', 'credit/Limits', {
+  forms: ['limitBasicInfo'],
+  besides: ['pricingUniqueId', ...BEGUN],
+});
 
 /**
  * Limits come into force by their approval alone, and stay as they were approved. Their amounts move through a service
@@ -66,10 +82,18 @@ const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
   return isAt(user, store, limit?.content.formData.applyId);
 };
 
-interface Written {
+/** With the figures it is kept of which years and whom they are, and for which state of the limit. */
+const GATHERED = [
+  ...['yearList', 'groupTimeList', 'obligorTimeList', 'vorb', 'bp', 'person', 'custName', 'schemaCode'],
+  ...['limitState', 'valuesReadAt', 'reGetValues', 'applyIds', 'isTemplatePicked'],
+];
+
+interface WrittenOnce {
   collection: 'limit_credit_request' | 'limit_credit_report';
   write: string[];
   page: string;
+  /** Each amount, and each industry, has a form of its own. */
+  forms: readonly string[];
   /** The day on which it was sent on. */
   sentOn: string;
   /** What those who may change the limit later bring up to date. */
@@ -79,7 +103,16 @@ interface Written {
 }
 
 /** What is written about a limit: once, where the limit is decided on just now, and not for customers. */
-const writtenOnLimit = ({ collection, write, page, sentOn, filled, refusal, known }: Written): CollectionRule => ({
+const writtenOnLimit = ({
+  collection,
+  write,
+  page,
+  forms,
+  sentOn,
+  filled,
+  refusal,
+  known,
+}: WrittenOnce): CollectionRule => ({
   write,
   takes({ id = '', content: { formData } }, user, store) {
     const before = store.find(collection, id)?.content.formData;
@@ -98,6 +131,14 @@ const writtenOnLimit = ({ collection, write, page, sentOn, filled, refusal, know
     );
   },
   refusal,
+  filledIn: {
+    pages: { [page]: { forms, besides: GATHERED } },
+    at: ({ content }, store) =>
+      runningFlowsOf(
+        store,
+        store.find('limit_credit_info', String(content.formData.limitId))?.content.formData.applyId,
+      ),
+  },
   objection: ({ id, content: { formData } }, store) =>
     formData.limitId &&
     store.all(collection).some((one) => one.id !== id && one.content.formData.limitId === formData.limitId)
@@ -111,6 +152,7 @@ const request = writtenOnLimit({
   collection: 'limit_credit_request',
   write: ['Sales'],
   page: 'credit/Requests',
+  forms: ['LessFourM', 'HC', 'Transaction', 'Transportation', 'IND'].map((kind) => `CreditRequest${kind}`),
   sentOn: 'applyDate',
   refusal: '授信申请书由客户经理在流程中填写 / The account manager writes the request in the process of its limit',
   known: '该额度已有授信申请书，请刷新页面 / The limit has its request already, please open the page anew',
@@ -120,6 +162,7 @@ const report = writtenOnLimit({
   collection: 'limit_credit_report',
   write: ['CA', 'CFO'],
   page: 'credit/Reports',
+  forms: ['LessFourM', 'HC', 'HC1', 'NoHC', 'NoHC1'].map((kind) => `CreditReport${kind}`),
   sentOn: 'dateOfRequest',
   filled: FILLED,
   refusal: '授信报告由授信分析人员在流程中填写 / The analyst writes the report in the process of its limit',
@@ -140,22 +183,25 @@ const toPartners: CollectionRule['toPartners'] = (limit) => {
 export const rules: Rules = {
   // What the firm thinks of its customers.
   customer_launder_grade: {},
-  limit_amend_info: asked('limit_amend_info', 'credit/Amendments'),
-  limit_analysis_info: filledIn('credit/AnalysisApplication'),
-  limit_annual_review: filledIn('credit/AnnualReview'),
+  limit_amend_info: asked('limit_amend_info', 'credit/Amendments', { forms: ['limitAmendInfo'] }),
+  limit_analysis_info: filledIn({ 'credit/AnalysisApplication': 'analysisApplication' }),
+  limit_annual_review: filledIn({ 'credit/AnnualReview': 'annualReview' }),
   limit_borrow_info: movement,
-  limit_credit_approvePost: filledIn('credit/Reviewers'),
+  limit_credit_approvePost: filledIn({ 'credit/Reviewers': undefined }),
   limit_credit_authority: { write: ['CRO', 'admin'] },
   limit_credit_report: report,
   limit_credit_request: request,
-  limit_credit_info: { customer: 'custId', toPartners, takes: takesLimit, isKept: askedLimit.isKept },
+  limit_credit_info: { customer: 'custId', toPartners, ...askedLimit, takes: takesLimit },
   limit_op_contract: { write: ['OP', 'OPTL'] },
   limit_quotation_collection: { takes: takesPrice },
-  limit_rating_choose: filledIn('credit/RatingReview'),
+  limit_rating_choose: filledIn({ 'credit/RatingReview': 'ratingReviewCustomerChoose' }),
   limit_split_info: movement,
-  limit_annual_approvePost: filledIn('credit/ApprovalPosts'),
+  limit_annual_approvePost: filledIn({ 'credit/ApprovalPosts': undefined }),
   // What was chosen for the former customers goes when they are gathered anew.
-  limit_annual_choose: filledIn('credit/CustomerChoice', 'credit/LimitApply'),
+  limit_annual_choose: filledIn({
+    'credit/CustomerChoice': { forms: ['AddCreditCustomerInfo', 'AnnualCreditCustomerInfo'] },
+    'credit/LimitApply': undefined,
+  }),
   // Whom it concerns is gathered into its released copy, too.
   limit_credit_apply: {
     copies: { 'PUT documents/updateFields': 'staff' },

@@ -18,7 +18,7 @@ export const definitions = [
       key: 'contractAdjustId',
       collection: ADJUSTMENTS,
       form: 'contractAdjustExplain',
-      pages: { [schedule.page]: undefined },
+      pages: { [schedule.page]: { forms: [], besides: ['agreedRepayMent'] } },
     },
     papers: [
       {

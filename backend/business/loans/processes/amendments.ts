@@ -1,5 +1,5 @@
 /** Loans that were paid out are repaid otherwise, or others stand in for them, with the contracts that this changes. */
-import { listSigned } from '@backend/business/contracts/accessoryContracts';
+import { ACCESSORY, listSigned } from '@backend/business/contracts/accessoryContracts';
 import { approval, opinion, type Sent, sendBack, shown, submit, unitOf, veto } from '@backend/workflow/definition';
 import { asksFor, CHANGE } from '@/business/schedules/loanChanges';
 import {
@@ -46,10 +46,18 @@ export const definitions = [
         collection: 'contract_accessory_list',
         pages: {
           [contracts.page]: 'postLoanContractList',
-          [resolutions.page]: 'guaranteeDecision',
           [sealing.page]: 'WorkoutContractSigning',
         },
-        parts: { contract_accessory_info: 'contractListUniqueId' },
+        parts: {
+          contract_accessory_info: {
+            field: 'contractListUniqueId',
+            pages: {
+              [contracts.page]: ACCESSORY,
+              [resolutions.page]: 'guaranteeDecision',
+              [sealing.page]: { forms: [] },
+            },
+          },
+        },
       },
     ],
     unit: ['amendment', ['变更申请', 'Request'], amendment.page, 'postLoanAmendment'],

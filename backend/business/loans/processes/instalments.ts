@@ -23,7 +23,7 @@ export const definitions = [
       key: 'invoiceUniqueId',
       collection: INSTALMENTS,
       form: 'instalmentSchedule',
-      pages: { [seals.page]: undefined, [sealing.page]: undefined },
+      pages: { [seals.page]: 'instalmentSeals', [sealing.page]: 'instalmentSeals' },
     },
     papers: [
       {

@@ -7,6 +7,7 @@ import type { Amendment, Guarantee, LimitDocument } from '../records';
 import { mergedRows } from './merging';
 import {
   type CreditRequest,
+  changeOf,
   isShortReport,
   type LimitTypeRow,
   type OverviewRow,
@@ -52,10 +53,6 @@ function existingAmount({ schemaCode, creditRequstList1, creditRequstList2 }: Cr
   return rows?.[0]?.existAmt ?? 0;
 }
 
-/** What an application asks for on a limit: additions add to what was there. */
-export const changeOf = ({ content: { formData } }: LimitDocument): number =>
-  formData.applyLimitAmountAdd ?? formData.applyLimitAmount ?? 0;
-
 export const existingIn = ({ content }: LimitDocument): number => content.formData.totalLimitAmountLast ?? 0;
 
 /** The same party has the same row of a limit each time, so that words written there are found again. */
@@ -73,7 +70,7 @@ export const getLimitOverviewInfo = (
     const request = requests[at]?.content.formData;
     if (!request) return [];
     const { custId } = limit.content.formData;
-    const limitChange = changeOf(limit);
+    const limitChange = changeOf(limit.content.formData);
     const existingLimits = existingAmount(request);
     const newLimits = addAmounts(existingLimits, limitChange);
     const amounts = { existingLimits, limitChange, newLimits, maxMatunity: request.period };

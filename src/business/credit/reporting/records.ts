@@ -5,6 +5,8 @@
 import { pick } from 'lodash-es';
 import type { CustomerId } from '@/business/customers';
 import type { BusinessDocument } from '@/core/documents';
+import { sameAmount } from '@/core/money';
+import type { Limit } from '../records';
 
 export const REQUEST = { collectionName: 'limit_credit_request', serviceName: 'credit' } as const;
 export const REPORT = { collectionName: 'limit_credit_report', serviceName: 'credit' } as const;
@@ -106,6 +108,24 @@ const GROUNDS = [
   'totalLimitAmountAfter',
   'guaranteesAfter',
 ];
+
+/** What an application asks for on a limit: additions add to what was there. */
+export const changeOf = ({ applyLimitAmountAdd, applyLimitAmount }: Limit): number =>
+  applyLimitAmountAdd ?? applyLimitAmount ?? 0;
+
+/**
+ * Whether a request is complete and still about its limit as that is now, in the form for so much money. The examples, and
+ * what was written before, don't say on which state of the limit they rest.
+ */
+export function isRequested(limit: Limit, request: CreditRequest | undefined, asked: Asked): boolean {
+  const { _isValidate, limitAmount, schemaCode, limitState } = request ?? {};
+  return (
+    Boolean(_isValidate) &&
+    sameAmount(limitAmount, changeOf(limit)) &&
+    (!schemaCode || withoutCopy(schemaCode) === REQUEST_FORMS[requestFormFor(asked)].code) &&
+    (!limitState || limitState === limitStateOf(limit))
+  );
+}
 
 /** Another text once what was written about a limit no longer fits it. */
 export const limitStateOf = (limit: object): string => JSON.stringify(pick(limit, GROUNDS));

@@ -13,15 +13,15 @@ import { getMajorInfo } from './addendum';
 import { dayText, type Facts, LIMITS, NOTHING } from './facts';
 import { getRatingTimeList, getThreeRatingInfos } from './figures';
 import type { Reader } from './gather';
-import { changeOf, existingIn, rowOf } from './overview';
+import { existingIn, rowOf } from './overview';
 import { depositIn, kindOfSecurity, UNPRICED } from './parties';
-import { type OverviewRow, withoutCopy } from './records';
+import { changeOf, type OverviewRow, withoutCopy } from './records';
 
 /** What follows from the limit itself, so that a request never asks for other amounts than its limit. */
 export function ofLimit(limit: LimitDocument, code: string): FormValues {
   const { uniqueId, content } = limit;
   const { custId, custName, applyId } = content.formData;
-  const applyAmt = changeOf(limit);
+  const applyAmt = changeOf(limit.content.formData);
   const existAmt = existingIn(limit);
   const row = {
     id: uniqueId,
@@ -169,7 +169,7 @@ export async function getOverViewList(facts: Facts) {
     const { custId = '', custName, guarantees = [] } = limit.content.formData;
     const isFirst = customers.indexOf(custId) === at;
     const others = isFirst ? (inForce[custId] ?? []).filter(({ uniqueId }) => !ids.includes(uniqueId)) : [];
-    const limitChange = changeOf(limit);
+    const limitChange = changeOf(limit.content.formData);
     const row = (id: CustomerId, existingLimits: number, more: OverviewRow): OverviewRow => {
       const amounts = { existingLimits, limitChange, newLimits: addAmounts(existingLimits, limitChange) };
       return { ...rowOf(limit.uniqueId, id), ...amounts, ...more };

@@ -1,16 +1,14 @@
 /** The requests of an application and how far they are. */
 import { businessDate } from '@/core/clock';
 import dayjs from '@/core/dayjs';
-import { strict, where, whereForm } from '@/core/documents';
-import { sameAmount } from '@/core/money';
+import { type FormValues, strict, where, whereForm } from '@/core/documents';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitChecks } from '@/workflow/checks';
 import type { UnitPlace } from '@/workflow/records';
 import type { Refusal } from '@/workflow/unitPage';
 import { limitsOf } from '../limits/limits';
 import type { LimitDocument } from '../records';
-import { changeOf } from './overview';
-import { type CreditRequest, REQUEST, type RequestDocument } from './records';
+import { type CreditRequest, isRequested, REQUEST, type RequestDocument } from './records';
 
 /** A limit of an application with what was written about it. */
 export interface RequestedLimit extends LimitDocument {
@@ -18,7 +16,11 @@ export interface RequestedLimit extends LimitDocument {
 }
 
 /** The limits as a step knows them by their requests: one is done when its request is right, and asks for its amount. */
-export async function withRequests(limits: readonly LimitDocument[], place: UnitPlace): Promise<RequestedLimit[]> {
+export async function withRequests(
+  limits: readonly LimitDocument[],
+  place: UnitPlace,
+  asked: FormValues,
+): Promise<RequestedLimit[]> {
   const applyId = limits[0]?.content.formData.applyId;
   const condition = { applyId };
   const requests = (await documentsOf({
@@ -28,8 +30,7 @@ export async function withRequests(limits: readonly LimitDocument[], place: Unit
   })) as unknown as RequestDocument[];
   return limits.map((limit) => {
     const request = requests.find(({ content }) => content.formData.limitId === limit.uniqueId);
-    const { _isValidate, limitAmount } = request?.content.formData ?? {};
-    const isDone = Boolean(_isValidate) && sameAmount(limitAmount, changeOf(limit));
+    const isDone = isRequested(limit.content.formData, request?.content.formData, asked);
     const formData = { ...limit.content.formData, _isValidate: isDone };
     return { ...limit, content: { ...limit.content, formData }, request };
   });

@@ -17,7 +17,7 @@ import { factsOf } from '../facts';
 import { gather, type Reader } from '../gather';
 import { headingsOf, withHeadings } from '../headings';
 import { sumMark, withTotals } from '../overview';
-import { type OverviewRow, REQUEST, withoutCopy } from '../records';
+import { limitStateOf, type OverviewRow, REQUEST, withoutCopy } from '../records';
 import { refreshedValues, withWords } from '../refreshing';
 import { reopenUnlessRight } from '../reopening';
 import { readersFor } from '../reportReaders';
@@ -112,7 +112,11 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
         serviceName={REQUEST.serviceName}
         id={first?.id}
         initFormData={isNew ? { ...known, typeOfContract: businessType, ...begun, ...ofLimit(limit, code) } : undefined}
-        appendData={{ schemaCode: code, applyId: limit.content.formData.applyId }}
+        appendData={{
+          schemaCode: code,
+          applyId: limit.content.formData.applyId,
+          limitState: limitStateOf(limit.content.formData),
+        }}
         wrapSchema={withHeadings(headingsOf(months))}
         onFormChange={follow}
         onDataInit={({ content }) => {

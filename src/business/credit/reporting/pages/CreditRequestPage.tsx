@@ -27,7 +27,7 @@ export default function CreditRequestPage(place: UnitPlace) {
   const sales = useLookUp(primaryMG || undefined, async () => (await knownUser(primaryMG))?.name);
   const requests = useLimitsAtWork(applyId || undefined, async () => {
     const limits = await (looksBack({ props: place }) ? limitsAtStep(applyId, place) : limitsOf(applyId));
-    return withRequests(limits, place);
+    return withRequests(limits, place, context.value ?? {});
   });
   if (context.value && !applyId)
     return (

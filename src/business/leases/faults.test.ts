@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { faultsOf, type LeaseWithItems } from './worth';
+import { faultsOf, type LeaseWithItems } from './faults';
 
 /** "ZW1 500": worth 500, with an item; "-" stands for none. */
 const lease = (text: string): LeaseWithItems => {
