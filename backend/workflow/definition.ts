@@ -24,8 +24,11 @@ import type { EngineCall } from '@/workflow/paths';
 
 /** What a page writes of a document: the codes of its forms, and fields that its screen fills in besides. */
 export interface Written {
-  forms: readonly string[];
+  /** "own": whoever made the document chose its form, and it has kept the code. */
+  forms: readonly string[] | 'own';
   besides?: readonly string[];
+  /** Its screen repeats the fields, numbered, for each party. */
+  isRepeated?: true;
 }
 
 /**

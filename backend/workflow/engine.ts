@@ -158,7 +158,7 @@ export function isDone(
   const context = contextOf(store, process);
   const written = documentsOf(definitionOf(process)).find(({ pages }) => page in pages);
   const document = written && store.find(written.collection, String(context[written.key] ?? ''));
-  if (written && !(document && isFilledIn(store, written.pages, page, document.content.formData))) return false;
+  if (written && !(document && isFilledIn(store, written.pages[page], document))) return false;
   const at = { processDefinitionId: definitionId(process.key), actDefId: stationId(process.key, act) };
   return !holds || holds(store, context, at);
 }

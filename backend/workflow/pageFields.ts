@@ -8,26 +8,35 @@ import { findTemplate } from '@backend/store/versions';
 import { isEqual } from 'lodash-es';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents/types';
-import type { Pages } from './definition';
+import type { Pages, Written } from './definition';
 
 /** The form says this of every document: whether it was complete when it was saved. */
 const ALWAYS = ['_isValidate'];
 
-/** What a page writes of a document, or nothing where its forms aren't named. */
-export function fieldsOn(store: Store, pages: Pages, page: string): ReadonlySet<string> | undefined {
-  const written = pages[page];
-  if (!written) return undefined;
-  const { forms, besides = [] } = typeof written === 'string' ? { forms: [written] } : written;
-  return new Set([...ALWAYS, ...besides, ...forms.flatMap((code) => [...formOf(store, code).fields])]);
+/** Whether a page writes a field of a document; it writes all of them where its forms aren't named. */
+export function writes(store: Store, written: Pages[string], document: Owned): (field: string) => boolean {
+  if (!written) return () => true;
+  const { besides = [], isRepeated } = partsOf(written);
+  const fields = new Set([...ALWAYS, ...besides]);
+  for (const { fields: shown } of formsOf(store, written, document)) for (const name of shown) fields.add(name);
+  return (name) => fields.has(name) || Boolean(isRepeated && fields.has(name.replace(/\d+$/, '')));
 }
 
 /** Whether a page is done with a document: its form found nothing missing, and what it always asks for is still there. */
-export function isFilledIn(store: Store, pages: Pages, page: string, fields: FormValues): boolean {
-  const written = pages[page];
-  const forms = typeof written === 'string' ? [written] : (written?.forms ?? []);
-  const isComplete = (code: string) => [...formOf(store, code).required].every((name) => !isNothing(fields[name]));
-  const isSavedForLater = fields._isValidate !== undefined && !Number(fields._isValidate);
-  return !forms.length || (!isSavedForLater && forms.some(isComplete));
+export function isFilledIn(store: Store, written: Pages[string], document: Owned): boolean {
+  const forms = written ? formsOf(store, written, document) : [];
+  if (!forms.length) return true;
+  const { formData } = document.content;
+  const isSavedForLater = formData._isValidate !== undefined && !Number(formData._isValidate);
+  const isComplete = ({ required }: Form) => [...required].every((name) => !isNothing(formData[name]));
+  return !isSavedForLater && (Boolean(partsOf(written).isRepeated) || forms.some(isComplete));
+}
+
+const partsOf = (written: Pages[string] = ''): Partial<Written> => (typeof written === 'string' ? {} : written);
+
+function formsOf(store: Store, written: string | Written, { schemaUniqueCode = '' }: Owned): Form[] {
+  const codes = typeof written === 'string' ? [written] : written.forms;
+  return (codes === 'own' ? [schemaUniqueCode] : codes).flatMap((code) => formOf(store, code) ?? []);
 }
 
 interface Form {
@@ -37,12 +46,11 @@ interface Form {
   required: ReadonlySet<string>;
 }
 
-const NONE: Form = { fields: new Set(), required: new Set() };
 const known = new WeakMap<Stored, Form>();
 
-function formOf(store: Store, code: string): Form {
+function formOf(store: Store, code: string): Form | undefined {
   const template = findTemplate(store, code);
-  if (!template) return NONE;
+  if (!template) return undefined;
   const found = known.get(template) ?? readForm(template.content.schema as DocumentSchema);
   known.set(template, found);
   return found;

@@ -13,7 +13,7 @@ import type { ContextFacts } from '@/workflow/context';
 import type { Pages, Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
 import { decidedDocuments, definitions, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
-import { changedFields, fieldsOn, isLink, isNothing } from './pageFields';
+import { changedFields, isLink, isNothing, writes } from './pageFields';
 import type { Acting } from './people';
 import { runningRecords } from './records';
 import { hasSentOn, pagesAt, worksOn } from './sight';
@@ -95,11 +95,9 @@ function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main
 export function changedUnseen(sees: Sees, collection: string, document: Owned, before: Owned | undefined): string[] {
   const changed = changedFields(document, before?.content.formData).filter((name) => before || !isLink(name));
   return writingPages(sees.store, collection, document).flatMap(({ process, pages }) => {
-    const shown = pagesAt(sees, process.id).flatMap((page) =>
-      page in pages ? [fieldsOn(sees.store, pages, page)] : [],
-    );
-    const isOpen = !shown.length || shown.some((fields) => !fields);
-    return isOpen ? [] : changed.filter((name) => !shown.some((fields) => fields?.has(name)));
+    const at = pagesAt(sees, process.id).filter((page) => page in pages);
+    const shows = at.map((page) => writes(sees.store, pages[page], document));
+    return at.length ? changed.filter((name) => !shows.some((isShown) => isShown(name))) : [];
   });
 }
 

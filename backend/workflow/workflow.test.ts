@@ -1,3 +1,4 @@
+import { fillInAll } from '@backend/filledIn';
 import { save } from '@backend/store/versions';
 import { exampleCases } from '@backend/story/playing';
 import { startBackend, type TestBackend } from '@backend/testing';
@@ -48,6 +49,7 @@ const operationOf = ({ operationEntitys }: WorkItem, wanted: string): Operation 
 /** Completes the units and presses an operation. Answers with what the user is told. */
 async function press(username: string, process: string, operation: string, name: EngineCall = 'submit', param = {}) {
   const work = await open(username, process);
+  fillInAll(backend.store, work.processInstId);
   for (const { contextId } of work.businessUnitEntitys) {
     await call(username, 'completeBusinessUnit', { taskGuideContextId: contextId });
   }

@@ -79,7 +79,7 @@ export const definitions: ProcessDefinition[] = [
       pages: {
         [assessment.page]: {
           forms: ['fullAssessment', 'lightCheck', 'sellerDD'],
-          besides: ['dateOfNextReview1', 'rating1', 'purposeOfRequest1'],
+          isRepeated: true,
         },
       },
       parts: {

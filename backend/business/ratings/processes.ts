@@ -40,7 +40,7 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'ratingUniqueId',
       collection: RATINGS,
-      pages: { [rating.page]: 'flowRating' },
+      pages: { [rating.page]: { forms: 'own' } },
       form: 'flowRating',
     },
     stations: [
