@@ -104,6 +104,8 @@ test('a renewal changes neither the contracts that it follows nor those of other
     await send('PUT', 'contract_accessory_info', contractId, { guaranteeAmount: 1 }),
     await send('DELETE', 'contract_accessory_info', contractId, {}),
     await send('PUT', 'contract_accessory_list', 'accessorylist10', { contractList }),
-    await send('PUT', 'contract_accessory_info', String(listed('accessorylist10')[0]?.contractId), { guaranteeAmount: 2 }),
+    await send('PUT', 'contract_accessory_info', String(listed('accessorylist10')[0]?.contractId), {
+      guaranteeAmount: 2,
+    }),
   ]).toEqual([403, 403, 403, 200]);
 });
