@@ -22,6 +22,8 @@ export interface EditableColumn<R> {
   options?: readonly { value: string; label: ReactNode }[];
   /** What is empty or 0 is computed: a dash stands there. */
   isComputed?: boolean;
+  /** An amount that keeps its width, where there are many. */
+  isNarrow?: boolean;
   /** Only shown, in all rows or in some. */
   isShown?: boolean | ((row: R) => boolean);
   total?: (rows: readonly R[]) => number;
@@ -182,10 +184,10 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
                 trStr('序号', 'No.')
               )}
             </th>
-            {columns.map(({ field, title, width, kind }) => (
+            {columns.map(({ field, title, width, kind, isNarrow }) => (
               <th
                 key={field}
-                className={`${isNumber(kind) ? styles.number : ''} ${kind === 'amount' ? styles.growing : ''}`}
+                className={`${isNumber(kind) ? styles.number : ''} ${kind === 'amount' && !isNarrow ? styles.growing : ''}`}
                 style={{ '--width': `${width}px` } as CSSProperties}
               >
                 {title}

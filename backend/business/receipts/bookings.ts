@@ -29,7 +29,7 @@ const sourceOf = ({ thisCollectAmount, fromUnclaimed = 0, deductionId }: Verific
 
 /** Enters an item that was just booked on what it pays. */
 export function enterCollected(store: Store, item: VerificationItem, at: At): void {
-  const { itemId, loanId, custId, custName, verificationDate, tradeDate, remark } = item;
+  const { itemId, loanId, custId, custName, verificationDate, remark } = item;
   const receivable = loanId ? receivableOf(store, loanId) : undefined;
   const contractId = String(receivable?.content.formData.contractId ?? '');
   const contract = store.find('contract_main_info', contractId)?.content.formData;
@@ -39,8 +39,7 @@ export function enterCollected(store: Store, item: VerificationItem, at: At): vo
     {
       event: BOOKED.collected,
       kind: isFactoring ? 'factoring' : 'lease',
-      // A day that somebody chose has to be open; others are entered when they can be.
-      postingDate: verificationDate ?? openDay(store, tradeDate, at.now),
+      postingDate: verificationDate,
       bookedFor: itemId,
       amounts: { ...sourceOf(item), ...paidBy(item, receivable) },
       more: { custId, custName, loanId, contractCode: contract?.ContractCode as string | undefined, summary: remark },

@@ -3,7 +3,7 @@
  * reverses calls this module, which keeps what a receipt has left in line with its items. All of it is checked against what
  * is stored: two people may work on the same receipt, or on the same term.
  */
-import type { At } from '@backend/business/accounting/entries';
+import { type At, openDay } from '@backend/business/accounting/entries';
 import { unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
@@ -241,7 +241,9 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
     demandOpen(store, item, item.tradeDate);
     book(store, loanId, { [debtId]: collectedBy(item) }, at.by);
   }
-  const booked = withSource(store, { ...item, detailVerificationStatus: '1' });
+  // A day that somebody chose has to be open in the books; others are entered when they can be.
+  const verificationDate = item.verificationDate || openDay(store, item.tradeDate, at.now);
+  const booked = withSource(store, { ...item, verificationDate, detailVerificationStatus: '1' });
   putItem(store, booked, at);
   enterCollected(store, booked, at);
 }

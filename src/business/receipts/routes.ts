@@ -28,4 +28,16 @@ export default [
   startPage('marginReturn', ['保证金退还', 'Deposit refund']),
   startPage('paymentOtherRefund', ['其他退款', 'Other refund']),
   startPage('paymentOtherProcess', ['其他付款', 'Other payment']),
+  {
+    path: '/receiptAndPaymentManage/verificationManage',
+    title: ['核销管理', 'Verification'],
+    component: () => import('./pages/VerificationManagePage'),
+    authority: 'staff',
+  },
+  {
+    path: '/receiptAndPaymentManage/transactionFlow',
+    title: ['网银流水核销', 'Receipts'],
+    component: () => import('./pages/TransactionFlowPage'),
+    authority: 'staff',
+  },
 ] satisfies RouteRecord[];

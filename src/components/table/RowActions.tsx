@@ -2,7 +2,7 @@ import { DeleteOutlined, DownloadOutlined, EditOutlined, EyeOutlined } from '@an
 import type { ReactNode } from 'react';
 import { type Action, menuItems } from '../Actions';
 import { BusyButton } from '../BusyButton';
-import { operation } from './operation';
+import { moreOf, operation } from './operation';
 
 /** What everybody knows by its sign. */
 const SIGNS: readonly [RegExp, ReactNode][] = [
@@ -12,8 +12,11 @@ const SIGNS: readonly [RegExp, ReactNode][] = [
   [/^(下载|Download)$/, <DownloadOutlined key="download" />],
 ];
 
-/** What can be done with a row, in its last column: as signs, so that the column stays narrow, or else in words. */
-export function RowActions({ actions }: { actions: readonly Action[] }) {
+/**
+ * What can be done with a row, in its last column: as signs, so that the column stays narrow, or else in words. Folded, a phone's
+ * card keeps its room for the name.
+ */
+export function RowActions({ actions, isFolded }: { actions: readonly Action[]; isFolded?: boolean }) {
   const links = actions.map(({ text, onClick, disabled }) => {
     const sign = SIGNS.find(([known]) => known.test(text))?.[1];
     return (
@@ -31,5 +34,5 @@ export function RowActions({ actions }: { actions: readonly Action[] }) {
       </BusyButton>
     );
   });
-  return operation(menuItems(actions), links);
+  return isFolded && actions.length > 1 ? moreOf(menuItems(actions)) : operation(menuItems(actions), links);
 }

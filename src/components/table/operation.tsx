@@ -15,9 +15,14 @@ export function operation(menuItems: MenuItems, links: readonly ReactNode[]): Re
   return (
     <>
       {first}
-      <Dropdown menu={{ items: menuItems.slice(1) }}>
-        <Button type="link" size="small" icon={<EllipsisOutlined />} aria-label={trStr('更多', 'More')} />
-      </Dropdown>
+      {moreOf(menuItems.slice(1))}
     </>
   );
 }
+
+/** Operations in a menu alone. */
+export const moreOf = (items: MenuItems): ReactNode => (
+  <Dropdown menu={{ items }}>
+    <Button type="link" size="small" icon={<EllipsisOutlined />} aria-label={trStr('更多', 'More')} />
+  </Dropdown>
+);

@@ -12,6 +12,8 @@ export const rules: Rules = {
     isKept: ({ content }) => !isRemovable(content.formData as unknown as Flow),
   },
   verficationItem_collection: {},
+  // Computed from what is owed and paid: `bookkeeping.ts`.
+  contract_bookkeeping: { customer: 'custId' },
   // From where the firm itself pays.
   vorb_payment_info: { read: ['Finance', 'CFO'], write: ['Finance', 'CFO'] },
 };

@@ -17,7 +17,8 @@ type Condition = Record<string, unknown>;
 
 const told =
   <P, T>(call: (payload: P) => Promise<T>) =>
-  async ({ callback, ...payload }: P & Told<T>): Promise<T> => {
+  async (given?: P & Told<T>): Promise<T> => {
+    const { callback, ...payload } = given ?? ({} as P & Told<T>);
     const result = await call(payload as P);
     await callback?.(result);
     return result;

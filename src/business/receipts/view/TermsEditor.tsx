@@ -24,14 +24,14 @@ export function TermsEditor({ rows, onChange, ticked, onTick }: Props) {
     onChange(rows.map((one) => (one.itemId === row.itemId ? { ...one, [field]: value } : one)));
   const isBooked = (row: DetailRow) => row.detailVerificationStatus === VERIFIED;
 
-  const amount = (field: keyof Shown & string, title: string, width = 116): EditableColumn<Shown> => {
-    return { field, title, kind: 'amount', width, isShown: true };
+  const amount = (field: keyof Shown & string, title: string, width = 104): EditableColumn<Shown> => {
+    return { field, title, kind: 'amount', width, isShown: true, isNarrow: true };
   };
   const text = (field: keyof Shown & string, title: string, width: number): EditableColumn<Shown> => {
     return { field, title, kind: 'text', width, isShown: true };
   };
   const collected: EditableColumn<Shown> = {
-    ...amount('thisCollectAmount', trStr('收取金额', 'Collected now'), 130),
+    ...amount('thisCollectAmount', trStr('收取金额', 'Collected now'), 116),
     isShown: false,
     total: (all) =>
       sumOf(
@@ -42,22 +42,22 @@ export function TermsEditor({ rows, onChange, ticked, onTick }: Props) {
   const isFinance = Boolean(onTick);
   const days: EditableColumn<Shown>[] = isFinance
     ? [
-        { field: 'tradeDate', title: trStr('交易日期', 'Received'), kind: 'day', width: 116 },
-        { field: 'verificationDate', title: trStr('核销日期', 'Entered'), kind: 'day', width: 116 },
+        { field: 'tradeDate', title: trStr('交易日期', 'Received'), kind: 'day', width: 104 },
+        { field: 'verificationDate', title: trStr('核销日期', 'Entered'), kind: 'day', width: 104 },
       ]
     : [];
   const columns: EditableColumn<Shown>[] = isPhone
     ? [text('what', trStr('款项', 'For'), 110), amount('open', trStr('未收', 'Open'), 96), { ...collected, width: 110 }]
     : [
-        text('custName', trStr('客户名称', 'Customer'), 190),
-        text('contractCode', trStr('合同编号', 'Contract'), 100),
-        text('what', trStr('款项', 'For'), 110),
+        text('custName', trStr('客户名称', 'Customer'), 180),
+        text('contractCode', trStr('合同编号', 'Contract'), 92),
+        text('what', trStr('款项', 'For'), 96),
         { field: 'planCollectDate', title: trStr('计划收款日', 'Due'), kind: 'day', width: 104, isShown: true },
         amount('planCollectAmount', trStr('应收金额', 'Amount due')),
         amount('actualCollectAmount', trStr('已收金额', 'Collected')),
-        amount('reductionAmount', trStr('违约金减免', 'Waived'), 100),
-        amount('proCollect', trStr('其他流水未核销', 'Claimed by others'), 120),
-        amount('onAccountAmount', trStr('上期转入', 'Carried over'), 100),
+        amount('reductionAmount', trStr('违约金减免', 'Waived'), 88),
+        amount('proCollect', trStr('其他流水未核销', 'Claimed by others'), 112),
+        amount('onAccountAmount', trStr('上期转入', 'Carried over'), 88),
         collected,
         ...days,
       ];

@@ -1,15 +1,15 @@
 import { Button } from 'antd';
 import { useRef, useState } from 'react';
 import { demandItems } from '@/admin/params';
-import { type Action, Actions } from '@/components/Actions';
+import type { Action } from '@/components/Actions';
 import { DayBox } from '@/components/DayBox';
 import { Dialog } from '@/components/Dialog';
 import { type EditableColumn, EditableRows } from '@/components/EditableRows';
 import { Field, Fields } from '@/components/Fields';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 
+import { Foot } from '@/components/Page';
 import { type SearchBox, SearchBoxes } from '@/components/SearchBoxes';
-import { Section } from '@/components/Section';
 import { addDate, thisMonth } from '@/core/dateUtil';
 import { openDialog } from '@/core/dialogs';
 import { formatAmount } from '@/core/money';
@@ -197,25 +197,25 @@ function Terms(props: TermsProps) {
         onChange={(terms) => change(hasOthers ? [...terms, ...others] : terms)}
         {...(isFinance && { ticked, onTick: setTicked })}
       />
-      {hasOthers && (
-        <Section title={trStr('其他款项', 'Other amounts')}>
-          <EditableRows
-            label={trStr('其他款项', 'Other amounts')}
-            columns={OTHERS()}
-            rows={others}
-            keyOf={(row) => others.indexOf(row)}
-            onChange={({ itemId }, field, value) =>
-              change(rows.map((row) => (row.itemId === itemId ? { ...row, [field]: value } : row)))
-            }
-            onAdd={() => change([...rows, newOther()])}
-            onRemove={({ itemId }) => change(rows.filter((row) => row.itemId !== itemId))}
-          />
+      {others.length > 0 && hasOthers && (
+        <EditableRows
+          label={trStr('其他款项', 'Other amounts')}
+          columns={OTHERS()}
+          rows={others}
+          keyOf={(row) => others.indexOf(row)}
+          onChange={({ itemId }, field, value) =>
+            change(rows.map((row) => (row.itemId === itemId ? { ...row, [field]: value } : row)))
+          }
+          onRemove={({ itemId }) => change(rows.filter((row) => row.itemId !== itemId))}
+        />
+      )}
+      <Foot actions={[{ text: trStr('关闭', 'Close'), onClick: leave }, ...actions]}>
+        {hasOthers && (
           <Button type="link" onClick={() => change([...rows, newOther()])}>
             {trStr('新增其他款项', 'Add another amount')}
           </Button>
-        </Section>
-      )}
-      <Actions actions={[{ text: trStr('关闭', 'Close'), onClick: leave }, ...actions]} />
+        )}
+      </Foot>
     </>
   );
 }
@@ -229,7 +229,7 @@ const newOther = (): DetailRow => ({
 });
 
 const OTHERS = (): EditableColumn<DetailRow>[] => [
-  { field: 'remark', title: trStr('款项名称', 'What for'), kind: 'text', width: 200 },
+  { field: 'remark', title: trStr('其他款项', 'Other amount for'), kind: 'text', width: 200 },
   { field: 'thisCollectAmount', title: trStr('收取金额', 'Collected now'), kind: 'amount', width: 130 },
 ];
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { paramUtil } from '@/admin/params';
-import { Actions } from '@/components/Actions';
 import { type EditableColumn, EditableRows } from '@/components/EditableRows';
 import { useLookUp } from '@/components/lookUp';
+import { Foot } from '@/components/Page';
 import { trStr } from '@/core/utilsI18n';
 import { type CarriedTerm, carryOver } from '../carryOver';
 
@@ -40,7 +40,7 @@ export default function RepaymentTermDialog({ balanceDisposalInfo, confirm, bala
         keyOf={(row) => rows.indexOf(row)}
         onChange={({ itemId }, _, amount) => setRows((before) => carryOver(before, itemId, amount))}
       />
-      <Actions
+      <Foot
         actions={[
           { text: trStr('关闭', 'Close'), onClick: balanceDisposalClose },
           { text: trStr('确认', 'Confirm'), kind: 'main', onClick: () => confirm(rows) },

@@ -1,0 +1,69 @@
+/**
+ * What each term of a loan consists of, and what was paid of it. Nobody keeps these books by hand: they follow from what is
+ * owed and what came in.
+ */
+import type { Store } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
+import { type Debt, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import { isRent } from '@/business/schedules/records';
+import { getDateDiff } from '@/core/dateUtil';
+import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { chargesOn } from './contractDebts';
+import { loanOf } from './dues';
+
+/** Of a loan. */
+export const LOAN_STATE = { running: '1', /** Nothing is owed on it, late charges included. */ settled: '2' } as const;
+
+export type Bookkeeping = ReturnType<typeof bookkeepingIn>[number];
+
+export const bookkeepingIn = (store: Store, today: string) =>
+  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap((receivable) =>
+    bookkeepingOn(store, receivable, today),
+  );
+
+export function bookkeepingOn(store: Store, receivable: Receivable, today: string) {
+  const { loanId, formData, debt } = receivable.content;
+  const loan = loanOf(store, loanId)?.content.formData;
+  const rows = debt.map((one) => ({ ...partsOf(one, today), ...chargeOf(store, receivable, one, today) }));
+  const isSettled = rows.every((row) => row.openAmount <= 0 && row.openOverdueInterest <= 0);
+  const common = {
+    loanId,
+    loanNum: loan?.loanNum,
+    activationNo: Number(loan?.activationNo) || 0,
+    contractId: formData.contractId,
+    contractCode: formData.contractCode,
+    custId: formData.custId,
+    custCode: formData.custCode,
+    custName: formData.custName,
+    custEnName: englishNameOf(store, formData.custId),
+    state: isSettled ? LOAN_STATE.settled : LOAN_STATE.running,
+  };
+  return rows.map((row) => ({ ...common, ...row }));
+}
+
+/** A charge or deposit has no interest. */
+function partsOf(debt: Debt, today: string) {
+  const { id, term, planCollectDate, planCollectAmount, collectedAmount } = debt;
+  const [principal, interest] = isRent(debt) ? [debt.principal, debt.interest] : [planCollectAmount, 0];
+  const paid = paidPartsOf(interest, collectedAmount);
+  const openAmount = openOf(debt);
+  const isLate = openAmount > 0 && planCollectDate < today;
+  return {
+    ...{ id, uniqueId: id, term, chargeType: debt.chargeType, planCollectDate, planCollectAmount, collectedAmount },
+    ...{ principal, interest, openAmount },
+    collectedPrincipal: paid.principal,
+    collectedInterest: paid.interest,
+    openPrincipal: subtractAmounts(principal, paid.principal),
+    openInterest: subtractAmounts(interest, paid.interest),
+    overdueDays: isLate ? Number(getDateDiff('days', planCollectDate, today)) : 0,
+  };
+}
+
+function chargeOf(store: Store, { content: { formData } }: Receivable, debt: Debt, today: string) {
+  const isCharged = formData.contractId && isRent(debt) && debt.planCollectDate < today;
+  const lines = isCharged ? chargesOn(store, String(formData.contractId), [debt], today) : [];
+  const openOverdueInterest = sumOf(lines, 'upaidOverdueInterest');
+  const collectedOverdueInterest = sumOf(lines, 'collectedOverdueInterest');
+  const overdueInterest = addAmounts(openOverdueInterest, collectedOverdueInterest);
+  return { overdueInterest, collectedOverdueInterest, openOverdueInterest };
+}

@@ -1,0 +1,18 @@
+import type { StoredQuery } from '@backend/server/contract';
+import dayjs from 'dayjs';
+import { bookkeepingIn } from '../bookkeeping';
+
+/** The terms of an agreement, of a customer or of a range of payments. What is empty is no condition. */
+export const query: StoredQuery = (
+  { contractCode = '', ActivationNoFrom = 0, ActivationNoTo = 999999, state = '', custCode = '', debtorName = '' },
+  { store, now },
+) =>
+  bookkeepingIn(store, dayjs(now()).format('YYYY-MM-DD')).filter(
+    (row) =>
+      (!contractCode || row.contractCode === contractCode) &&
+      row.activationNo >= Number(ActivationNoFrom || 0) &&
+      row.activationNo <= Number(ActivationNoTo || 999999) &&
+      (!state || row.state === state) &&
+      (!custCode || String(row.custCode ?? '').includes(String(custCode))) &&
+      (!debtorName || String(row.custName ?? '').includes(String(debtorName))),
+  );

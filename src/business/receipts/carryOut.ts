@@ -1,0 +1,24 @@
+import type { FormValues } from '@/core/documents';
+import { openForm } from '@/forms/openForm';
+
+type Wanted = Parameters<typeof openForm>[0];
+
+/**
+ * Has a form filled in and does what it says; the dialog stays, with all that was typed, until the server has agreed. Answers
+ * whether it has.
+ */
+export async function carryOut(wanted: Wanted, work: (typed: FormValues) => Promise<unknown>): Promise<boolean> {
+  let isDone = false;
+  await openForm({
+    ...wanted,
+    props: (close) => ({
+      async onCreate({ formData }) {
+        await work(formData);
+        isDone = true;
+        close();
+        return '';
+      },
+    }),
+  });
+  return isDone;
+}

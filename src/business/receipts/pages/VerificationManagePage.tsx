@@ -1,0 +1,93 @@
+import { useRef } from 'react';
+import type { Action } from '@/components/Actions';
+import { askToDelete } from '@/components/askToDelete';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { RowActions } from '@/components/table/RowActions';
+import { usePhone } from '@/core/device';
+import type { FormValues } from '@/core/documents';
+import { dispatch } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import { OPERATION } from '@/engine';
+import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import '../models/verificationManage';
+import { FLOW_STATE, type Flow } from '../records';
+import { MODE } from '../verifying';
+import { openItems } from '../view/ItemsDialog';
+import { StatementUpload } from '../view/StatementUpload';
+import { openVerification } from '../view/VerificationDialog';
+
+/** A period of the search form, as the server asks for it. */
+function conditionOf({ transDate, ...values }: FormValues): FormValues {
+  const [startTransDate, endTransDate] = Array.isArray(transDate) ? transDate : [];
+  return { ...values, startTransDate, endTransDate };
+}
+
+/** Bank statements come in here, and their receipts are gone through one by one. */
+export default function VerificationManagePage() {
+  const list = useRef<QueryListHandle>(null);
+  const isPhone = usePhone();
+  const role = useLookUp('role', () => dispatch({ type: 'verificationManage/queryRoleType' }));
+  if (!role.value) return <Unanswered {...role} />;
+  const isManager = role.value === MODE.user;
+  const refresh = () => list.current?.onQuery({ pageFlag: true });
+  const conditionNow = () => conditionOf(list.current?.searched ?? {});
+
+  const open = (begin: (flow: Flow) => Promise<unknown>, row: ListRow) => async () => {
+    await begin(row as unknown as Flow);
+    await refresh();
+  };
+  const remove = async ({ flowid, transCode, custAccountName }: Flow) => {
+    await askToDelete([{ name: custAccountName ?? '', number: transCode }], undefined, () =>
+      dispatch({ type: 'verificationManage/deleteVerification', payload: { flowid, condition: conditionNow() } }),
+    );
+  };
+  const actionsOf = (row: ListRow): Action[] => {
+    const { verificationStatus: state, verifiedAmount } = row as unknown as Flow;
+    const type = isManager ? MODE.user : MODE.all;
+    const canClaim = state === FLOW_STATE.unclaimed || state === FLOW_STATE.claimed;
+    const isOpen = isManager ? canClaim : state !== FLOW_STATE.verified;
+    return [
+      ...(isOpen
+        ? [
+            {
+              text: isManager ? trStr('金额确认', 'Confirm') : trStr('核销确认', 'Verify'),
+              onClick: open((flow) => openVerification({ flow, type }), row),
+            },
+          ]
+        : []),
+      { text: trStr('核销明细', 'Details'), onClick: open((flow) => openItems(flow, true), row) },
+      ...(!isManager && state === FLOW_STATE.unclaimed && !verifiedAmount
+        ? [{ text: trStr('删除', 'Delete'), onClick: open(remove, row) }]
+        : []),
+    ];
+  };
+  const wrapColumns: WrapColumns = (columns) => [
+    ...columns,
+    {
+      key: OPERATION,
+      title: trStr('操作', 'Actions'),
+      width: 190,
+      fixed: 'right',
+      render: (_, row) => !row._sum && <RowActions actions={actionsOf(row)} isFolded={isPhone} />,
+    },
+  ];
+  return (
+    <QueryList
+      ref={list}
+      queryCode="verificationManage"
+      serviceName="rent"
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      hideSelection
+      wrapColumns={wrapColumns}
+      wrapButtons={(buttons) => [...buttons, !isManager && <StatementUpload key="import" onImported={refresh} />]}
+      onQuery={async () => {
+        const condition = conditionOf(list.current?.queryFormData ?? {});
+        const flows = await dispatch({ type: 'verificationManage/queryVerification', condition });
+        return flows.map((flow) => ({ ...flow, id: flow.flowid, uniqueId: flow.flowid }));
+      }}
+    />
+  );
+}
