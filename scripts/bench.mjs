@@ -41,10 +41,13 @@ try {
   }
   if (!asked.length || asked.includes('growth')) {
     const loader = await createServer({ ...options, server: { middlewareMode: true, hmr: false, watch: null } });
-    const { growth } = await loader.ssrLoadModule('/e2e/bench/growth.ts');
+    const { growth, lists } = await loader.ssrLoadModule('/e2e/bench/growth.ts');
     for (const { name, small, large } of growth()) {
       const times = `${ms(small)}   of 10,000 ${ms(large)}   ${(large / small).toFixed(1)} times`;
       console.log(`${`${name}, of 1,000`.padEnd(32)}${times}`);
+    }
+    for await (const { name, first, later } of lists()) {
+      console.log(`${`${name}, of 10,000`.padEnd(32)}${ms(later)}   the first time ${ms(first)}`);
     }
     await loader.close();
   }

@@ -1,5 +1,6 @@
 /** What is found out about a list of documents is good for as long as its collection doesn't change. */
 import type { Stored } from '@backend/server/contract';
+import { once } from 'lodash-es';
 
 type Documents = readonly Stored[];
 
@@ -32,4 +33,29 @@ export function allBy(fieldOf: (document: Stored) => unknown) {
     return found;
   });
   return (documents: Documents, value: unknown): Documents => groups(documents).get(value) ?? [];
+}
+
+/** Works something out once for a document, until another of the things that it comes from, or the day, is another one. */
+export function oncePerDocument<D extends object, O extends readonly unknown[], T>(
+  workOut: (document: D, ...others: O) => T,
+): (document: D, ...others: O) => T {
+  const known = new WeakMap<D, { others: O; found: T }>();
+  return (document, ...others) => {
+    const last = known.get(document);
+    if (last?.others.every((one, at) => one === others[at])) return last.found;
+    const found = workOut(document, ...others);
+    known.set(document, { others, found });
+    return found;
+  };
+}
+
+/** Adds fields to a row that are found out when one of them is read: of many rows, users see a page. */
+export function whenRead<R extends object, M extends object>(
+  row: R,
+  names: readonly (keyof M & string)[],
+  find: () => M,
+): R & M {
+  const found = once(find);
+  for (const name of names) Object.defineProperty(row, name, { enumerable: true, get: () => found()[name] });
+  return row as R & M;
 }

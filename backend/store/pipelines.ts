@@ -31,9 +31,6 @@ export function runPipeline(
     return withinLimit(run);
   } catch (error) {
     if (error instanceof Refusal) throw error;
-    if ((error as NodeJS.ErrnoException).code === 'ERR_SCRIPT_EXECUTION_TIMEOUT') {
-      throw unprocessable('查询超时，请缩小范围 / The query takes too long: please narrow it');
-    }
     throw unprocessable(`查询有误：${(error as Error).message} / The query is faulty`);
   }
 }
@@ -42,9 +39,14 @@ const LONGEST = 3000;
 const place = createContext({});
 const script = new Script('run()');
 
-/** Nobody else is answered meanwhile. */
-function withinLimit<T>(run: () => T): T {
-  return script.runInContext(Object.assign(place, { run }), { timeout: LONGEST }) as T;
+/** Ends what only reads when it takes too long: nobody else is answered meanwhile. */
+export function withinLimit<T>(run: () => T): T {
+  try {
+    return script.runInContext(Object.assign(place, { run }), { timeout: LONGEST }) as T;
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'ERR_SCRIPT_EXECUTION_TIMEOUT') throw error;
+    throw unprocessable('查询超时，请缩小范围 / The query takes too long: please narrow it');
+  }
 }
 
 /** What the pipelines of a collection may join: the collections beside it, and none of the server's own. */

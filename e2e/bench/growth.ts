@@ -1,10 +1,14 @@
-/** How the time of the server's frequent questions grows from 1,000 records to 10,000: ten times is in proportion. */
+/**
+ * How the time of the server's frequent questions grows from 1,000 records to 10,000: ten times is in proportion. And how
+ * long lists take that are worked out from 10,000 deals.
+ */
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { SignedIn } from '@backend/server/contract';
+import type { SignedIn, Store, Stored } from '@backend/server/contract';
 import { Journal } from '@backend/store/journal';
 import { MemoryStore } from '@backend/store/store';
+import { startBackend } from '@backend/testing';
 import { definitions } from '@backend/workflow/definitions';
 import { passed } from '@backend/workflow/lists';
 import { processes, workItems } from '@backend/workflow/records';
@@ -80,5 +84,88 @@ export function growth(): { name: string; small: number; large: number }[] {
     ];
   } finally {
     rmSync(folder, { recursive: true, force: true });
+  }
+}
+
+/** What belongs to deals, and what to the processes in which they are decided on, by collections. */
+const OF_DEALS = [
+  ...['contract_main_info', 'contract_loan_info', 'account_receivable', 'rent_collection', 'limit_credit_info'],
+  ...['limit_credit_apply', 'paymentApply_Info', 'project_basic_info', 'contract_riskCondition_list'],
+  ...['contract_riskCondition_listPM', 'financing_contract_info', 'financing_contract_withdrawal'],
+  ...['financing_repayment_plan'],
+].flatMap((name) => [name, `${name}_res`]);
+const OF_PROCESSES = ['_process', '_work_item', '_opinion', 'flow_business_record'];
+
+/** What users ask for, with a collection that is written to meanwhile. */
+const LISTS = [
+  ['dues', 'account_receivable', 'receivableQuery'],
+  ['loans', 'contract_loan_info_res', 'loanQuery'],
+  ['balances', 'contract_loan_info_res', 'loanQuerys'],
+  ['payouts', 'contract_loan_info_res', 'loanQueryOther'],
+  ['interest rates', 'contract_loan_info_res', 'adjustInterestRate'],
+  ['portfolio', 'contract_loan_info_res', 'portfolioQuery'],
+  ['loan applications', 'contract_loan_info', 'lendProcessQuery'],
+  ['further payments', 'contract_main_info_res', 'factoringPaymentCreate'],
+  ['credit applications', 'limit_credit_apply', 'creditApplicationQuery'],
+  ['flow records', 'flow_business_record', 'flowBusinessRecordQuery'],
+  ['process monitor', 'project_basic_info', 'FlowMonitorQuery'],
+  ['capital position', 'account_receivable', ''],
+] as const;
+
+/** Adds copies of the example deals, until there are so many loans and processes. */
+function multiply(store: Store, count: number): void {
+  const found = [...OF_DEALS, ...OF_PROCESSES].flatMap((name) => store.all(name).map((one) => ({ name, one })));
+  const ids = new Set(found.map(({ one }) => one.id));
+  // Schedules are long, and most of the examples are those of quotations.
+  const isTried = ({ name, one }: (typeof found)[number]) =>
+    name.startsWith('rent_collection') && !store.find('contract_loan_info_res', String(one.content.quotationId));
+  const copied = found.filter((one) => !isTried(one)).map(({ name, one }) => ({ name, text: JSON.stringify(one) }));
+  const roundsOf = (counted: string) => Math.ceil(count / store.all(counted).length);
+  const [ofDeals, ofProcesses] = [roundsOf('contract_loan_info_res'), roundsOf('_process')];
+  for (let round = 1; round < ofDeals; round++) {
+    const other = (whole: string, id: string, rest = '') => (ids.has(id) ? `"${id}x${round}${rest}"` : whole);
+    for (const { name, text } of copied) {
+      if (round >= ofProcesses && OF_PROCESSES.includes(name)) continue;
+      store.put(name, JSON.parse(text.replace(/"([^"_]+)(_\d+)?"/g, other)) as Stored);
+    }
+  }
+}
+
+/** The first call of a day, and those after it: somebody has saved something before each. */
+export async function* lists(): AsyncGenerator<{ name: string; first: number; later: number }> {
+  const backend = await startBackend();
+  try {
+    multiply(backend.store, 10_000);
+    const headers = await backend.signIn('tangli');
+    const day = new Date();
+    const dayText = (at: Date) => at.toISOString().slice(0, 10);
+    const monthEnd = dayText(new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth(), 0)));
+    const period = new URLSearchParams({ startDate: dayText(day), endDate: dayText(new Date(day.getTime() + 9e9)) });
+    const kvMap = { '$$:queryFormData.period': monthEnd };
+    for (const [name, collection, code] of LISTS.filter(([one]) => !process.env.ONLY || one === process.env.ONLY)) {
+      const ask = async () => {
+        const start = performance.now();
+        const response = await (code
+          ? fetch(`${backend.url}/api/contract/data/page/query?schemaCode=${code}&collectionName=${collection}`, {
+              method: 'POST',
+              headers,
+              body: JSON.stringify({ kvMap }),
+            })
+          : fetch(`${backend.url}/api/financing/ContractManage/CapitalPositionForecast?${period}`, { headers }));
+        await response.text();
+        if (!response.ok) throw new Error(`${name} answered ${response.status}`);
+        return performance.now() - start;
+      };
+      const first = await ask();
+      const later = [];
+      for (let round = 0; round < 5; round++) {
+        const saved = backend.store.all(collection)[round];
+        if (saved) backend.store.put(collection, saved);
+        later.push(await ask());
+      }
+      yield { name, first, later: later.sort((one, other) => one - other)[2] ?? 0 };
+    }
+  } finally {
+    await backend.stop();
   }
 }

@@ -41,15 +41,31 @@ export function sumOf<T>(
   field: (keyof T & string) | ((row: T) => unknown),
 ): number {
   const amountOf = typeof field === 'function' ? field : (row: T) => row[field];
-  let sum = new Big(0);
+  let sum: Big | undefined;
+  // Whole cents add up exactly as plain numbers, and much faster.
+  let cents = 0;
   for (const row of rows ?? []) {
     const amount = amountOf(row);
+    const together = cents + (centsOf(amount) ?? Number.NaN);
+    if (Math.abs(together) < MOST_CENTS) {
+      cents = together;
+      continue;
+    }
     if (isEmptyValue(amount)) continue;
     const decimal = decimalOf(amount);
     if (!decimal) return Number.NaN;
-    sum = sum.plus(decimal);
+    sum = (sum ?? new Big(0)).plus(decimal);
   }
-  return numberOf(sum);
+  return sum ? numberOf(sum.plus(new Big(cents).div(100))) : cents / 100;
+}
+
+const MOST_CENTS = 1e15;
+
+/** The cents of an amount that has no parts of one, where plain arithmetic makes no noise. */
+function centsOf(amount: unknown): number | undefined {
+  if (typeof amount !== 'number') return undefined;
+  const cents = Math.round(amount * 100);
+  return Math.abs(cents) < MOST_CENTS && cents / 100 === amount ? cents : undefined;
 }
 
 /** Whether two amounts are the same to the cent. */

@@ -6,6 +6,7 @@
 import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
+import { allBy } from '@backend/store/finding';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
@@ -34,16 +35,15 @@ export const isOnLimits = (flowDefId: unknown): boolean => PROCESSES.includes(fl
 type Fields = Record<string, unknown>;
 const fieldsOf = (document: Stored): Fields => document.content.formData;
 
+const byApplication = allBy((document) => fieldsOf(document).applyId);
+
 const ofApplication = (store: Store, collection: string, applyId: unknown): Stored[] =>
-  store
-    .all(collection)
-    .filter((document) => fieldsOf(document).applyId === applyId)
-    .sort((one, other) => (one.createdTime ?? '').localeCompare(other.createdTime ?? ''));
+  byApplication(store.all(collection), applyId).toSorted((one, other) =>
+    (one.createdTime ?? '').localeCompare(other.createdTime ?? ''),
+  );
 
 const ofLimits = (records: readonly Stored[], applyId: unknown): Stored[] =>
-  records.filter(
-    ({ content }) => Boolean(applyId) && content.formData.applyId === applyId && isOnLimits(content.flowDefId),
-  );
+  applyId ? byApplication(records, applyId).filter(({ content }) => isOnLimits(content.flowDefId)) : [];
 
 /** The processes on limits that an application is in just now. */
 export const runningFlowsOf = (store: Store, applyId: unknown): Stored[] => ofLimits(runningRecords(store), applyId);

@@ -12,7 +12,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { allBy } from '@backend/store/finding';
+import { allBy, oncePerList } from '@backend/store/finding';
 import { newId } from '@backend/store/store';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
@@ -98,9 +98,11 @@ export function plannedPayment(store: Store, contractId: unknown, payment: unkno
 
 const byContract = allBy(({ content }) => content.formData.contractUniqueId);
 
+const underWay = oncePerList((records) => new Set(records.map(({ content }) => content.formData.payoutId)));
+
 /** Those that were paid, and those under way. What was given up, or cancelled as a whole, takes nothing. */
 function requestsOn(store: Store, contractId: string): Stored[] {
-  const running = new Set(runningRecords(store).map(({ content }) => content.formData.payoutId));
+  const running = underWay(runningRecords(store));
   return byContract(store.all(REQUESTS), contractId)
     .filter(({ id, status }) => status === 'RELEASE' || running.has(id))
     .map((request) => store.find(releasedOf(REQUESTS), request.id) ?? request)

@@ -5,7 +5,9 @@ import { loanOf } from '@backend/business/receipts/dues';
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
+import { oncePerDocument } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
+import { groupBy } from 'lodash-es';
 import { emptyPosition, type PositionRow, withSums } from '@/business/financing/capitalPosition';
 import { INTERBANK, LENDER } from '@/business/financing/records';
 import type { Receivable } from '@/business/receipts/receivables';
@@ -32,23 +34,27 @@ export function movementsIn(store: Store, start: string, end: string): Movement[
   const isAmount = ({ sourceAmount, useAmount }: Movement) => Boolean(sourceAmount || useAmount);
   return [...collected(store), ...paidOut(store), ...borrowed(store), ...repaid(store)]
     .filter((one) => isIn(one) && isAmount(one))
-    .sort((one, other) => one.date.localeCompare(other.date));
+    .sort((one, other) => (one.date < other.date ? -1 : Number(one.date > other.date)));
 }
 
 /** Rents, fees and deposits on the days on which they are due. */
 const collected = (store: Store): Movement[] =>
-  (store.all('account_receivable') as readonly Receivable[]).flatMap(({ content }) => {
-    const party = text(content.formData.custName);
-    const number = text(loanOf(store, content.loanId)?.content.formData.loanNum);
-    return content.debt.flatMap((debt): Movement[] => {
-      const own = { date: debt.planCollectDate, party, number };
-      if (!isRent(debt)) return [{ ...own, subject: '押金及手续费', sourceAmount: amountIn(debt.planCollectAmount) }];
-      return [
-        { ...own, subject: '其中:本金', sourceAmount: amountIn(debt.principal) },
-        { ...own, subject: '其中:利息', sourceAmount: amountIn(debt.interest) },
-      ];
-    });
+  (store.all('account_receivable') as readonly Receivable[]).flatMap((receivable) =>
+    collectedOn(receivable, loanOf(store, receivable.content.loanId)),
+  );
+
+const collectedOn = oncePerDocument(({ content }: Receivable, loan: Stored | undefined): Movement[] => {
+  const party = text(content.formData.custName);
+  const number = text(loan?.content.formData.loanNum);
+  return content.debt.flatMap((debt): Movement[] => {
+    const own = { date: debt.planCollectDate, party, number };
+    if (!isRent(debt)) return [{ ...own, subject: '押金及手续费', sourceAmount: amountIn(debt.planCollectAmount) }];
+    return [
+      { ...own, subject: '其中:本金', sourceAmount: amountIn(debt.principal) },
+      { ...own, subject: '其中:利息', sourceAmount: amountIn(debt.interest) },
+    ];
   });
+});
 
 /** Loans on the day of their payment, and what is left of the payments that contracts plan. */
 function paidOut(store: Store): Movement[] {
@@ -104,11 +110,8 @@ const repaid = (store: Store): Movement[] =>
   });
 
 export function positionOf(movements: readonly Movement[]): readonly PositionRow[] {
-  const sum = (subject: string, side: 'sourceAmount' | 'useAmount') =>
-    sumOf(
-      movements.filter((one) => one.subject === subject && one[side]),
-      side,
-    );
+  const bySubject = groupBy(movements, 'subject');
+  const sum = (subject: string, side: 'sourceAmount' | 'useAmount') => sumOf(bySubject[subject], side);
   return withSums(
     emptyPosition().map((row) => ({
       ...row,

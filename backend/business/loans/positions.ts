@@ -3,8 +3,9 @@ import { collectedOf, receivableOf } from '@backend/business/receipts/receivable
 import { daysBetween } from '@backend/business/schedules/periods';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
+import { oncePerDocument } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
-import type { Debt } from '@/business/receipts/receivables';
+import type { Debt, Receivable } from '@/business/receipts/receivables';
 import { overdueAndDaysMapping } from '@/business/schedules/overdue';
 import { isRent } from '@/business/schedules/records';
 import { compareAmounts, multiply, roundTo, subtractAmounts, sumOf } from '@/core/money';
@@ -27,8 +28,11 @@ export const positionsOn = (store: Store, date: string): { loan: Stored; positio
     .map((loan) => ({ loan, position: positionOf(store, loan, date) }))
     .filter(({ position }) => position.remainingPrincipal > 0 || position.overdueAmount > 0);
 
-export function positionOf(store: Store, loan: Stored, date: string): Position {
-  const { debt = [], awaitsPayout } = receivableOf(store, loan.id)?.content ?? {};
+export const positionOf = (store: Store, loan: Stored, date: string): Position =>
+  standingOf(loan, receivableOf(store, loan.id), date);
+
+const standingOf = oncePerDocument((loan: Stored, receivable: Receivable | undefined, date: string): Position => {
+  const { debt = [], awaitsPayout } = receivable?.content ?? {};
   const debts = debt.filter(isRent);
   /** Money that came in later counts from then on. */
   const openOf = ({ planCollectAmount, collectItemInfo }: Debt) => {
@@ -51,7 +55,7 @@ export function positionOf(store: Store, loan: Stored, date: string): Position {
     accruedInterest: next && before ? accrued(next, before, date) : 0,
     endDate: debts.at(-1)?.planCollectDate ?? '',
   };
-}
+});
 
 const accrued = ({ interest = 0, planCollectDate }: Debt, from: string, date: string): number =>
   roundTo(multiply(interest, daysBetween(from, date)) / daysBetween(from, planCollectDate));

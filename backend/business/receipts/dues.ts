@@ -1,8 +1,9 @@
 /** What falls due on all loans, a row for each amount. */
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
-import type { Store } from '@backend/server/contract';
+import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
+import { oncePerDocument } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
 import type { Receivable } from '@/business/receipts/receivables';
 import { getDateDiff } from '@/core/dateUtil';
@@ -14,14 +15,33 @@ export const loanOf = (store: Store, id: string) =>
   store.find(releasedOf(LOANS), id) ?? store.find(releasedOf(LESSEES.loans), id);
 
 export const duesOn = (store: Store, today: string) =>
-  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap(({ id, content }) => {
+  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap((receivable) => {
+    const { content } = receivable;
+    return duesOf(
+      receivable,
+      englishNameOf(store, content.formData.custId),
+      store.find(releasedOf('contract_main_info'), String(content.formData.contractId)),
+      store.find('project_basic_info_res', String(content.projectId ?? '')),
+      loanOf(store, content.loanId),
+      today,
+    );
+  });
+
+const duesOf = oncePerDocument(
+  (
+    { id, content }: Receivable,
+    custEnName: string | undefined,
+    contract: Stored | undefined,
+    project: Stored | undefined,
+    loan: Stored | undefined,
+    today: string,
+  ) => {
     const { custId, custName, contractId, contractCode } = content.formData;
-    const contract = store.find(releasedOf('contract_main_info'), String(contractId))?.content.formData;
     const common = {
-      ...{ debtId: id, custId, custName, custEnName: englishNameOf(store, custId), contractId, contractCode },
-      projectNo: store.find('project_basic_info_res', String(content.projectId ?? ''))?.content.formData.projectNo,
-      loanNum: loanOf(store, content.loanId)?.content.formData.loanNum,
-      businessType: String([contract?.businessType].flat()[0] ?? ''),
+      ...{ debtId: id, custId, custName, custEnName, contractId, contractCode },
+      projectNo: project?.content.formData.projectNo,
+      loanNum: loan?.content.formData.loanNum,
+      businessType: String([contract?.content.formData.businessType].flat()[0] ?? ''),
     };
     return content.debt.map(({ collectItemInfo, ...debt }) => {
       const openAmount = subtractAmounts(debt.planCollectAmount, debt.collectedAmount);
@@ -35,4 +55,5 @@ export const duesOn = (store: Store, today: string) =>
         overdueDays: isLate ? Number(getDateDiff('days', debt.planCollectDate, today)) : 0,
       };
     });
-  });
+  },
+);

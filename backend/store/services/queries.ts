@@ -18,7 +18,7 @@ import { withEnglishNames } from '@backend/server/customers';
 import Big from 'big.js';
 import { get } from 'lodash-es';
 import type { Page } from '@/core/documents/types';
-import { bindValues, runPipeline } from '../pipelines';
+import { bindValues, runPipeline, withinLimit } from '../pipelines';
 import { findTemplate, save, withFields } from '../versions';
 
 type Row = Record<string, unknown>;
@@ -91,7 +91,7 @@ function stored(call: Call, code: string, ofTemplate?: (call: Call, template: St
   const appended = Array.isArray(more) ? (more as Stage[]) : [];
 
   if (query) {
-    const found = query(boundValues(call), call);
+    const found = withinLimit(() => query(boundValues(call), call));
     if (isPipeline(found)) return call.store.aggregate(found.collection ?? name, [...found.stages, ...appended]);
     return Array.isArray(found) && appended.length ? runPipeline(found, appended, () => []) : found;
   }
@@ -163,7 +163,7 @@ function statement(call: Call, code: string, general?: General): unknown {
     throw unprocessable(`没有编码为“${code}”的语句 / There is no statement "${code}"`);
   }
   // Values without names stand under their places: "0", "1".
-  const found = query({ ...(call.body as object) }, call);
+  const found = withinLimit(() => query({ ...(call.body as object) }, call));
   return isPipeline(found) ? call.store.aggregate(found.collection ?? code, found.stages) : found;
 }
 

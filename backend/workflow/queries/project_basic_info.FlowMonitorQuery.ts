@@ -1,4 +1,5 @@
 import type { StoredQuery } from '@backend/server/contract';
+import { whenRead } from '@backend/store/finding';
 import { listProcess } from '../describe';
 import { subjectOf } from '../engine';
 import { actingIn } from '../people';
@@ -8,13 +9,15 @@ import { isOpen, processes } from '../records';
 export const query: StoredQuery = (_, call) => {
   const acting = actingIn(call);
   const { store } = acting;
-  const all = processes.all(store);
+  const newest = new Map(processes.all(store).map((process) => [subjectOf(store, process).projectUniqueId, process]));
   return call.store.all('project_basic_info').map(({ id, uniqueId, status, content }) => {
     const { projectName, custName, amount } = content.formData;
-    const newest = all.findLast((process) => subjectOf(store, process).projectUniqueId === uniqueId);
-    const { activityName, stateName } = newest ? listProcess(acting, newest).parameters : {};
-    // Older projects have only left their approval.
-    const ended = stateName ?? (status === 'RELEASE' ? '已完成' : '');
-    return { id, uniqueId, projectName, custName, amount, stage: newest && isOpen(newest) ? activityName : ended };
+    return whenRead({ id, uniqueId, projectName, custName, amount }, ['stage'], () => {
+      const process = newest.get(uniqueId);
+      const { activityName, stateName } = process ? listProcess(acting, process).parameters : {};
+      // Older projects have only left their approval.
+      const ended = stateName ?? (status === 'RELEASE' ? '已完成' : '');
+      return { stage: process && isOpen(process) ? activityName : ended };
+    });
   });
 };
