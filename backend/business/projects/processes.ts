@@ -19,7 +19,7 @@ import {
   type UnitOfStation,
   veto,
 } from '@backend/workflow/definition';
-import { areWorthIt, committeeOf, endReview, hasConditions, takeProject } from './projectLife';
+import { areWorthIt, committeeOf, endReview, hasConditions, isQuoted, takeProject } from './projectLife';
 
 const unit = (id: string, name: Title, page: string, holds?: UnitOfStation['holds']): UnitOfStation => ({
   id,
@@ -28,8 +28,8 @@ const unit = (id: string, name: Title, page: string, holds?: UnitOfStation['hold
   holds,
 });
 
-const project = unit('project', ['项目信息', 'Project'], 'projects/Project');
-const factoringProject = unit('project', ['项目信息', 'Project'], 'projects/FactoringProject');
+const project = unit('project', ['项目信息', 'Project'], 'projects/Project', isQuoted);
+const factoringProject = unit('project', ['项目信息', 'Project'], 'projects/FactoringProject', isQuoted);
 const leased = unit('leased', ['租赁物', 'Leased assets'], 'leases/SubjectMatter', areWorthIt);
 const collateral = unit('collateral', ['担保', 'Collateral'], 'collateral/ProjectCollateral');
 const basicContracts = unit('basicContracts', ['基础合同', 'Basic contracts'], 'projects/BasicContracts');

@@ -1,4 +1,5 @@
 /** What projects bring into their processes, and who reviews them. */
+import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import { recordsOf } from '@backend/server/access';
 import type { Store, Stored } from '@backend/server/contract';
@@ -64,6 +65,10 @@ export const areWorthIt: Holds = (store, context) => {
   const [quotation] = ofProject(store, QUOTATIONS, context);
   return !faultsOf(leases, quotation?.content.formData.principal as number | undefined).length;
 };
+
+/** What is offered is one amount, in its terms as in its rents. */
+export const isQuoted: Holds = (store, context) =>
+  ofProject(store, QUOTATIONS, context).every((quotation) => !faultOfQuotation(store, QUOTATIONS, quotation));
 
 export const hasConditions: Holds = (store, context) => ofProject(store, 'project_risk_condition', context).length > 0;
 

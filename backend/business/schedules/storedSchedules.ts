@@ -7,7 +7,7 @@ import { isEqual, pick } from 'lodash-es';
 import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/schedules/records';
 import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
 import { STARTED } from '@/business/schedules/rentStart';
-import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/schedules/terms';
+import { ALGORITHM, FREQUENCY, type ScheduleTerms, TERMS } from '@/business/schedules/terms';
 import { isEmptyValue, listIn } from '@/core/values';
 import { DIRECT_LEASE, termsOfLessee } from './lesseeTerms';
 import { type Payout, scheduleOfPayouts } from './payouts';
@@ -111,6 +111,14 @@ function placeOf(cell: RentCell, earlier: readonly RentCell[]): string {
 
 const startOf = ({ content }: Stored): string => JSON.stringify(pick(content.formData, STARTED));
 
+const termsIn = ({ content }: Stored): string => JSON.stringify(pick(content.formData, TERMS));
+
+/** Whether the terms are still those from which the schedule was made. */
+export const isMadeOf = (store: Store, owner: Stored): boolean => {
+  const { madeOf } = scheduleDocumentOf(store, owner.id)?.content ?? {};
+  return !madeOf || madeOf === termsIn(owner);
+};
+
 /** Whether the schedule was made, or imported, for the rent start that the document names now. */
 export const isMadeFor = (store: Store, owner: Stored): boolean =>
   scheduleDocumentOf(store, owner.id)?.content.madeFor === startOf(owner);
@@ -125,6 +133,7 @@ export function storeSchedule(store: Store, owner: Stored, schedule: RentSchedul
     quotationId: owner.id,
     quotationCommitId: owner.commitId,
     madeFor: startOf(owner),
+    madeOf: termsIn(owner),
     rentSchedule: { ...schedule, rentCells },
   };
   return save(store, SCHEDULES, { id: before?.id, content }, by) as ScheduleDocument;

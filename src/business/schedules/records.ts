@@ -82,6 +82,8 @@ export interface RentSchedule {
   financeRentCells?: RentCell[];
   cashFlows?: CashFlow[];
   profit?: Profit;
+  /** Why it isn't the schedule of its quotation any more. The server says it with its answer. */
+  outdated?: string;
 }
 
 /** A generation answers with rows, or with the reason why there are none. */
@@ -102,6 +104,8 @@ export interface ScheduleDocument<S = RentSchedule> extends BusinessDocument {
     quotationCommitId?: string;
     /** What the start of the rent said when it was made. */
     madeFor?: string;
+    /** All terms from which it was made. */
+    madeOf?: string;
     rentSchedule: S;
   };
 }

@@ -162,3 +162,11 @@ export const openPlans = (terms: Steering): Plan[] => [
   ...(disableAgreedMent(terms) ? [] : (['agreed'] as const)),
   ...(disableSegment(terms) ? [] : (['segments'] as const)),
 ];
+
+/** From which a schedule follows. */
+export const TERMS = [
+  ...['principal', 'applicationAmount', 'annualInterestRate', 'algTemplate', 'rentalFrequency', 'rateSubsection'],
+  ...['leasePeriod', 'gracePeriod', 'payTag', 'chargeInterestType', 'yearCountDays', 'repaymentDate'],
+  ...['preRentPeriod', 'onHireStartDate', 'startDate', 'purchasePrice', 'tolerance', 'commonRatio'],
+  ...['chargeList', 'marginList', 'agreedRepayMent', 'algorithmItemInfo'],
+];

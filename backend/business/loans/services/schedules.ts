@@ -3,6 +3,7 @@
  * hand.
  */
 import { changeable, demandPress } from '@backend/business/schedules/asking';
+import { shownSchedule } from '@backend/business/schedules/quotations';
 import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
 import { readAgreedRows, readSchedule, scheduleSheet, withPaid } from '@backend/business/schedules/sheets';
 import {
@@ -106,8 +107,7 @@ export const routes: Routes = {
   'GET /api/rent/queryAlgorithmItemInfoList/:id': segments.read,
   'POST /api/rent/saveAlgorithmItemInfoList/:id': segments.write,
 
-  'GET /api/rent/queryRentById/:id': ({ store, params }) =>
-    scheduleDocumentOf(store, params.id)?.content.rentSchedule ?? { rentCells: [] },
+  'GET /api/rent/queryRentById/:id': ({ store, params }) => shownSchedule(store, params.id ?? ''),
   'GET /api/rent/queryRentByQuotation/:id': (call) => {
     const commitId = value(call, 'quotationCommitId');
     const isIt = ({ content }: Stored) =>

@@ -53,7 +53,7 @@ export function useSchedule(source: ScheduleSource): ScheduleAtHand {
   return {
     ...lookUp,
     value,
-    outdated,
+    outdated: outdated ?? ownWords(value?.outdated),
     reload(isMade) {
       setMade(undefined);
       if (isMade) setOutdated(undefined);
