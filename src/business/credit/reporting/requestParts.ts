@@ -93,7 +93,11 @@ export async function getLimitInfo(facts: Facts): Promise<FormValues> {
     const { pricingUniqueId, limitType, relationWithQuorlen, roe, guarantees = [] } = content.formData;
     if (pricingUniqueId && limitType === PRICED && ![relationWithQuorlen].flat().includes('0')) {
       currentROE = percent(roe);
-      const quotation = quotations[uniqueId]?.findLast((one) => one.content.formData.limitCommitId === commitId);
+      const ofThis = quotations[uniqueId] ?? [];
+      // An addition goes on with the price that its limit has, until it gets another one.
+      const quotation =
+        ofThis.findLast((one) => one.content.formData.limitCommitId === commitId) ??
+        ofThis.findLast((one) => one.content.formData.pricingUniqueId === pricingUniqueId);
       if (quotation) customerInterestRate = percent(quotation.content.formData.annualInterestRate);
       kinds.push(...depositIn(quotation?.content.formData));
     }

@@ -1,5 +1,5 @@
 import { Alert, Button } from 'antd';
-import { isEqual, omit } from 'lodash-es';
+import { isEqual, omit, pick } from 'lodash-es';
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -21,7 +21,7 @@ import { limitStateOf, type OverviewRow, REQUEST, withoutCopy } from '../records
 import { refreshedValues, withWords } from '../refreshing';
 import { reopenUnlessRight } from '../reopening';
 import { readersFor } from '../reportReaders';
-import { changeVisitRecord, ofLimit, requestReaders } from '../requestParts';
+import { changeVisitRecord, getLimitInfo, ofLimit, requestReaders } from '../requestParts';
 import { missingDetail, type RequestedLimit } from '../requests';
 
 export interface RequestFormHandle {
@@ -41,6 +41,7 @@ interface Props {
   ref?: Ref<RequestFormHandle>;
 }
 
+const PRICE = ['currentROE', 'customerInterestRate'];
 const SHARED: readonly string[] = ['owners', 'figures', 'security'];
 
 /** What requests say as reports do, each of its own limit. */
@@ -60,7 +61,9 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
   const { custId, businessType } = limit.content.formData;
   const read = () => gather([...sharedReaders(limit, code), ...requestReaders(limit)], factsOf(limits));
   const isNew = !first;
-  const { value: begun, ...lookUp } = useLookUp(isNew && custId ? limit.id : undefined, async () => {
+  const { value: begun, ...lookUp } = useLookUp(custId ? limit.id : undefined, async (): Promise<FormValues> => {
+    // The price of the limit may have changed since the request was written, or come with an addition.
+    if (!isNew) return pick(await getLimitInfo(factsOf(limits)), PRICE);
     const { values, unread: missing } = await read();
     setUnread(missing);
     setMonths(values);
@@ -88,7 +91,7 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
   useImperativeHandle(ref, () => ({ refresh }));
 
   if (!custId) return <Nothing>{trStr('请先完善额度信息', 'Please complete the limit first')}</Nothing>;
-  if (isNew && !begun) return <Unanswered {...lookUp} />;
+  if (!begun) return <Unanswered {...lookUp} />;
 
   const stored = first?.content.formData.schemaCode;
   const isSameForm = withoutCopy(stored) === withoutCopy(code);
@@ -121,7 +124,7 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
         onFormChange={follow}
         onDataInit={({ content }) => {
           // The limit may have changed since the request was saved.
-          Object.assign(content.formData, withWords(content.formData, ofLimit(limit, code)));
+          Object.assign(content.formData, withWords(content.formData, ofLimit(limit, code)), !isNew && begun);
         }}
         onLoaded={(page) => {
           form.current = page;
