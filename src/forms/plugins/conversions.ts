@@ -32,10 +32,12 @@ const FORMULAS: Readonly<Record<string, Readonly<Record<string, Formula>>>> = {
   calZeroRentAndCharges: {
     // These scales are factors, not percentages.
     principal: (changed, _, __, { chargeList }) =>
-      ((chargeList ?? []) as FormValues[]).map((row) => ({
-        ...row,
-        chargeAmount: orEmpty(roundTo(multiply(changed, row.chargeScale))),
-      })),
+      ((chargeList ?? []) as FormValues[]).map((row) =>
+        // Without one the amount was typed by hand.
+        isEmptyValue(row.chargeScale)
+          ? row
+          : { ...row, chargeAmount: orEmpty(roundTo(multiply(changed, row.chargeScale))) },
+      ),
     zeroRent: (...amounts) => roundTo(inPercent(...amounts)),
     zeroRentRate: (...amounts) => roundTo(partOf(...amounts)),
   },

@@ -32,8 +32,8 @@ test.each<[name: string, changedValue: unknown, params: object, formData: FormVa
     'calZeroRentAndCharges',
     200,
     keys('principal'),
-    { chargeList: [{ chargeScale: 1.5 }] },
-    [{ chargeScale: 1.5, chargeAmount: 300 }],
+    { chargeList: [{ chargeScale: 1.5 }, { chargeAmount: 5 }] },
+    [{ chargeScale: 1.5, chargeAmount: 300 }, { chargeAmount: 5 }],
   ],
   ['calZeroRentAndCharges', 1, keys('other'), {}, ''],
   ['calRemainingAmount', 1, keys('zeroRent'), { total: 100, first: [{ payAmount: 70 }, { payAmount: 50 }] }, 0],
@@ -79,8 +79,8 @@ test.each<[name: string, changedValue: unknown, params: object, formData: FormVa
     'calMarginByLoanAmount',
     0,
     {},
-    { loanAmount: 100.01, marginList: [{ marginCollectScale: 3 }] },
-    [{ marginCollectScale: 3, marginCollectAmount: 3.0003 }],
+    { loanAmount: 100.01, marginList: [{ marginCollectScale: 3 }, { marginCollectAmount: 9 }] },
+    [{ marginCollectScale: 3, marginCollectAmount: 3.0003 }, { marginCollectAmount: 9 }],
   ],
   [
     'principalShareProcessor',
@@ -147,7 +147,8 @@ test('an amount changes charges, margins and payouts at once, and the payouts ad
   expect(data.chargeList).toEqual([
     { chargeType: '2', chargeScale: 1.5, chargeAmount: 15 },
     { chargeType: '1', factoringFeeRate: 0.5, chargeAmount: 60 },
-    { chargeType: '3', chargeAmount: 0 },
+    // What was typed by hand stays.
+    { chargeType: '3', chargeAmount: 7 },
   ]);
   expect(data.grantPlan).toEqual([
     { payDate: '2024-03-01', payAmount: 333.33 },

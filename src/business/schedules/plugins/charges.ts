@@ -17,10 +17,22 @@ const ONCE = '2';
 const SERVICE = '3';
 const ZERO_RENT = '6';
 
-const chargeOn = (base: unknown, months: unknown, { chargeType, chargeScale, factoringFeeRate }: FormValues) =>
-  chargeType === MONTHLY ? percentOf(multiply(base, months), factoringFeeRate) : percentOf(base, chargeScale);
+const rateOf = ({ chargeType, chargeScale, factoringFeeRate }: FormValues) =>
+  chargeType === MONTHLY ? factoringFeeRate : chargeScale;
 
-const marginOn = (base: unknown, { marginCollectScale }: FormValues) => percentOf(base, marginCollectScale);
+/** The charges on an amount. Without a rate they were typed by hand, and stay. */
+const chargesOn = (rows: unknown, base: unknown, months: unknown): Rows =>
+  listIn(rows).map((row) => {
+    const whole = row.chargeType === MONTHLY ? multiply(base, months) : base;
+    return isEmptyValue(rateOf(row)) ? row : { ...row, chargeAmount: cents(percentOf(whole, rateOf(row))) };
+  });
+
+/** The same for margins. */
+const marginsOn = (rows: unknown, base: unknown, round = cents): Rows =>
+  listIn(rows).map((row) => {
+    const { marginCollectScale: scale } = row;
+    return isEmptyValue(scale) ? row : { ...row, marginCollectAmount: round(percentOf(base, scale)) };
+  });
 
 /** The payouts in the proportions of the plan before. The last one takes what rounding leaves over. */
 function spread({ applicationAmount, grantPlanSum, grantPlan, grantPlan2, startDate }: FormValues): Rows {
@@ -63,13 +75,11 @@ const BASES: Readonly<Record<string, string>> = { contractAmount: 'principal', l
 export const linkCalc: Rules['linkCalc'] = {
   chargeAmountProcessor(call) {
     const { applicationAmount, grantPlanSum, grantPlan2, leasePeriod, ...form } = call.formData;
-    const isComputed = ({ chargeType }: FormValues) => chargeType === MONTHLY || chargeType === ONCE;
-    const charges = listIn(form.chargeList).map((row) => {
-      return { ...row, chargeAmount: isComputed(row) ? cents(chargeOn(applicationAmount, leasePeriod, row)) : 0 };
-    });
-    const margins = listIn(form.marginList).map((row) => {
-      return { ...row, marginCollectAmount: cents(marginOn(applicationAmount, row)) };
-    });
+    const isOther = ({ chargeType }: FormValues) => chargeType !== MONTHLY && chargeType !== ONCE;
+    const charges = chargesOn(form.chargeList, applicationAmount, leasePeriod).map((row) =>
+      isOther(row) && !isEmptyValue(rateOf(row)) ? { ...row, chargeAmount: 0 } : row,
+    );
+    const margins = marginsOn(form.marginList, applicationAmount);
     const payouts = grantPlanSum && grantPlan2 ? spread(call.formData) : [];
     const lists = Object.entries({ chargeList: charges, marginList: margins, grantPlan: payouts });
     const changed = Object.fromEntries(lists.filter(([, rows]) => rows.length));
@@ -78,16 +88,15 @@ export const linkCalc: Rules['linkCalc'] = {
 
   calChargeBySoldReceivables({ formData: { selledReceivables: sold, leasePeriod, chargeList } }) {
     if (!sold || !leasePeriod) return chargeList;
-    return listIn(chargeList).map((row) => ({ ...row, chargeAmount: cents(chargeOn(sold, leasePeriod, row)) }));
+    return chargesOn(chargeList, sold, leasePeriod);
   },
 
   calMarginBySoldReceivables({ formData: { selledReceivables: sold, marginList } }) {
     if (!sold) return marginList;
-    return listIn(marginList).map((row) => ({ ...row, marginCollectAmount: cents(marginOn(sold, row)) }));
+    return marginsOn(marginList, sold);
   },
 
-  calMarginByLoanAmount: ({ formData: { loanAmount, marginList } }) =>
-    listIn(marginList).map((row) => ({ ...row, marginCollectAmount: orEmpty(marginOn(loanAmount, row)) })),
+  calMarginByLoanAmount: ({ formData: { loanAmount, marginList } }) => marginsOn(marginList, loanAmount, orEmpty),
 
   /** Stands on the field with the base, and on the one with the scale. */
   calMarginByBase({ changedValue, params, formData, parentFormData }) {

@@ -246,7 +246,14 @@ const ACCEPTED_CHARGES: FieldRow[] = [
   ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'factorChargeType' }],
   ['factoringFeeRate', '每期费率（%）', 'Rate a period (%)', 'InputNumberWidget', { precision: 4 }],
   ['chargeScale', '比例（%）', 'Share (%)', 'InputNumberWidget', { precision: 4 }],
-  ['chargeAmount', '费用金额', 'Charge', 'InputNumberWidget', amount],
+  [
+    'chargeAmount',
+    '费用金额',
+    'Charge',
+    'InputNumberWidget',
+    // An amount that is typed by hand follows from no rate any more.
+    { ...amount, linkCalc: [{ function: 'twoEmptyValuesProcessor', target: 'factoringFeeRate,chargeScale' }] },
+  ],
   HELD_BACK,
 ];
 const ACCEPTED_MARGINS: FieldRow[] = [

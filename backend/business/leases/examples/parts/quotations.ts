@@ -21,6 +21,9 @@ const sharesIn = (listFieldName: string, rateFieldName: string, amountFieldName:
   target: listFieldName,
 });
 
+/** An amount that is typed by hand is no share any more. */
+export const typed = (target: string) => ({ linkCalc: [{ function: 'clearValueProcessor', target }] });
+
 const CUSTOMER: FieldRow[] = [
   ['quotationName', '报价名称', 'Name', 'InputWidget', { must: true, isDefaultSearchLabel: true, maxLength: 80 }],
   ['quotationCode', '报价编号', 'Quotation no.', 'DisplayWidget'],
@@ -135,7 +138,7 @@ const chargesOf = (paramCode: string, more?: object) =>
     [
       ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', param(paramCode, { must: true })],
       ['chargeScale', '比例（%）', 'Share (%)', 'InputNumberWidget', rate],
-      ['chargeAmount', '金额', 'Amount', 'InputNumberWidget', amount],
+      ['chargeAmount', '金额', 'Amount', 'InputNumberWidget', { ...amount, ...typed('chargeScale') }],
     ],
     { linkCalc: [sharesIn('chargeList', 'chargeScale', 'chargeAmount')], ...more },
   );
@@ -148,7 +151,7 @@ const depositsOf = (more?: object) =>
     'Deposits',
     [
       ['marginCollectScale', '比例（%）', 'Share (%)', 'InputNumberWidget', rate],
-      ['marginCollectAmount', '金额', 'Amount', 'InputNumberWidget', amount],
+      ['marginCollectAmount', '金额', 'Amount', 'InputNumberWidget', { ...amount, ...typed('marginCollectScale') }],
     ],
     { linkCalc: [sharesIn('marginList', 'marginCollectScale', 'marginCollectAmount')], ...more },
   );
