@@ -49,6 +49,7 @@ test.each([
   const price = { annualInterestRate: 7.2, xirr: 7.44, ...quoted };
   store.put('quotation_collection_res', withFields(quotation, price));
   const [item] = start(as('huangbo'), 'specialPriceApply', { limitId: 'limit4', toCEO: '0', CAId: 'user-huangbo' });
+  expect(() => start(as('huangbo'), 'specialPriceApply', { limitId: 'limit4' })).toThrow('正在审批');
   const processId = String(item?.processId);
   const context = store.find('flow_business_record', processId)?.content.formData;
   const application = store.find('pricing_special_apply', String(context?.specialPriceApplyId));

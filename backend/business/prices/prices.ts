@@ -7,6 +7,7 @@ import { text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
+import { runningRecords } from '@backend/workflow/records';
 import { isMatch } from 'lodash-es';
 import { IN_FORCE, OVER, PRICED_ONCE, type PriceLabel } from '@/business/prices/records';
 import { isForCeo, labelFor, type Standard, standardOf } from '@/business/prices/standards';
@@ -18,6 +19,7 @@ const NO_SPECIAL_PRICE = text([
   '只有第三方非循环额度保理的定价额度可以申请特殊价格',
   'Only priced limits for third-party factoring that does not revolve can get a special price',
 ]);
+const UNDER_WAY = text(['该额度已有特殊价格正在审批', 'A special price of this limit is being approved already']);
 const NO_LABEL = text([
   '该数据未分配定价标签，发起失败！',
   'There is no pricing label for this customer, so nothing was started!',
@@ -43,7 +45,7 @@ const standardFor = (store: Store, custId: unknown): Standard =>
   standardOf(labelOf(store, custId)?.content.formData as PriceLabel | undefined);
 
 /** A special price is for a limit in force whose receivables are bought without recourse. */
-export function beginSpecialPrice({ store, user, context }: ProcessStart): ContextFacts {
+export function beginSpecialPrice({ definitionId, store, user, context }: ProcessStart): ContextFacts {
   const limit = store.find('limit_credit_info_res', String(context.limitId ?? ''));
   if (!limit) throw new EngineFailure('请选择已批准的额度');
   const { custId, custName, limitCode, limitType, businessType, forfaitingAmount } = limit.content.formData;
@@ -51,6 +53,8 @@ export function beginSpecialPrice({ store, user, context }: ProcessStart): Conte
   if (limitType !== PRICED_LIMIT || ![businessType].flat().includes(PRICED_ONCE)) {
     throw new EngineFailure(NO_SPECIAL_PRICE);
   }
+  const isSame = ({ content }: Stored) => content.flowDefId === definitionId && content.formData.limitId === limit.id;
+  if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
   const about = { custId, limitId: limit.id, limitCode, forfaitingAmount };
   const draft = { schemaUniqueCode: 'specialPriceApply', content: { formData: about } };
   const { id } = save(store, SPECIAL_PRICES, draft, user.id);

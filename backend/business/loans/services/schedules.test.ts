@@ -1,4 +1,5 @@
 import { withPaid } from '@backend/business/schedules/sheets';
+import { save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { Workbook, type Worksheet } from 'exceljs';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
@@ -79,6 +80,16 @@ test('a schedule follows its quotation: from saved rows, at a press, and into a 
     'RELEASE',
     rents(second),
   ]);
+
+  // Once its amount is another one, it says so until its schedule is made anew, and doesn't go out.
+  const changed = backend.store.find('quotation_collection', 'quotation1010');
+  if (!changed) throw new Error('the quotation has gone');
+  save(backend.store, 'quotation_collection', withFields(changed, { principal: 5_000_000 }));
+  const read = () => call<RentSchedule>('GET /api/rent/queryRentById/quotation1010');
+  expect((await read()).outdated).toContain('重新生成');
+  save(backend.store, 'quotation_collection', withFields(changed, { principal: 5_000_000, algTemplate: '9' }));
+  const release = `PUT /api/rent/document/release?id=${quotation.replace('?', '&')}`;
+  expect(await press(release, {})).toMatchObject({ message: expect.stringContaining('本金合计') });
 });
 
 test('a schedule that was downloaded can be changed and imported, but for what was paid', async () => {

@@ -32,6 +32,8 @@ const CHOSEN = [
   'selledReceivables',
 ] as const;
 
+const EARNED = { roe: null, CalcId: null, guarantorRating: null, transactionRating: null };
+
 /** A price for one limit, beside the standard for its customer. */
 export default function SpecialPriceApplyPage(place: UnitPlace) {
   const { context, isReadonly, guide } = useUnit(place);
@@ -73,7 +75,12 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
         onLoaded={(page) => {
           form.current = page;
         }}
-        onFormChange={(before: FormValues, changed: FormValues) => setPrice({ ...before, ...changed })}
+        onFormChange={(before: FormValues, changed: FormValues, page: FormPageHandle) => {
+          const isOther = 'pricingUniqueId' in changed && changed.pricingUniqueId !== before.pricingUniqueId;
+          // What a quotation earns says nothing of another one.
+          if (isOther) page.formChangeHandler(EARNED);
+          setPrice({ ...before, ...changed, ...(isOther && EARNED) });
+        }}
         onDataCreate={({ id, currentFormData, auditFormData }) =>
           copyQuotation(id, auditFormData?.commitId, currentFormData)
         }
