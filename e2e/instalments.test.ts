@@ -58,5 +58,6 @@ test('the schedule of a factoring contract is checked, sealed electronically and
   await paper.getByText('各方签字').waitFor({ state: 'detached' });
   await press(page, '提交');
   const [schedule] = client.backend.store.all('contract_instalment_info_res');
-  expect(schedule?.content.formData).toMatchObject({ factorUniqueId: 'contract5', principal: 1_700_000 });
+  // Of its first late rent, 40,000 came in: the interest of 10,200, then principal.
+  expect(schedule?.content.formData).toMatchObject({ factorUniqueId: 'contract5', principal: 1_670_200 });
 });
