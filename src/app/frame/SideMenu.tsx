@@ -1,5 +1,5 @@
 import { Menu, type MenuProps } from 'antd';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { useTexts } from '@/core/language';
 import { getMenuData, type MenuData, menuKey, setOpenKeys } from '@/core/menu';
@@ -23,6 +23,9 @@ interface Props {
   onChoose?: () => void;
 }
 
+/** By then a group has unfolded, and its entries have their places. */
+const UNFOLDED = 350;
+
 /** The user's menu. */
 export function SideMenu({ theme, isFolded = false, isOnTop = false, onChoose }: Props) {
   useTexts();
@@ -38,6 +41,13 @@ export function SideMenu({ theme, isFolded = false, isOnTop = false, onChoose }:
     if (wanted) setKeys((open) => [...new Set([...open, ...wanted.split(',').slice(1)])]);
   }, [wanted]);
 
+  const nav = useRef<HTMLElement>(null);
+  useEffect(() => {
+    const marked = () => nav.current?.querySelector('.ant-menu-item-selected')?.scrollIntoView({ block: 'nearest' });
+    const timer = setTimeout(marked, wanted ? UNFOLDED : 0);
+    return () => clearTimeout(timer);
+  }, [wanted]);
+
   const choose = (key: string) => {
     const entry = flatTree(menu).find((one) => menuKey(one) === key);
     onChoose?.();
@@ -49,7 +59,7 @@ export function SideMenu({ theme, isFolded = false, isOnTop = false, onChoose }:
   };
 
   return (
-    <nav className={`${styles.menu} ${isOnTop ? styles.onTop : ''}`} data-theme={theme}>
+    <nav ref={nav} className={`${styles.menu} ${isOnTop ? styles.onTop : ''}`} data-theme={theme}>
       <button type="button" className={styles.brand} onClick={goHome}>
         <img src={systemProfile.logo} alt="" />
         {!isFolded && !systemProfile.hideSiderMenuTitle && systemProfile.systemName}

@@ -17,15 +17,4 @@ export const examples = menu('menu-credit', [
   ['menu-credit-papers', ['授信文件', 'Credit documents'], '', '/business/credit/Documents', ['staff']],
   ['menu-credit-relations', ['征信关联关系', 'Bureau: related parties'], '', '/business/credit/DcRelation', ['CA']],
   ['menu-credit-accounts', ['征信账户', 'Bureau: accounts'], '', '/business/credit/DcAccount', ['CA']],
-  ...(
-    [
-      ['CreditRequestTransportationPage', '运输授信申请书', 'Credit request, transport', 'Sales'],
-      ['CreditRequestHCPage', '医院授信申请书', 'Credit request, hospitals', 'Sales'],
-      ['CreditRequestINDPage', '工业授信申请书', 'Credit request, industry', 'Sales'],
-      ['CreditReportNoHCPage', '非医院授信报告', 'Credit report, others', 'CA'],
-    ] as const
-  ).map(
-    ([page, chinese, english, role]) =>
-      [`menu-credit-${page}`, [chinese, english], '', `/business/credit/${page}`, [role]] as const,
-  ),
 ]);
