@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startClient } from './harness';
+import { goTo, input, startClient } from './harness';
 
 const client = startClient();
 
@@ -121,15 +121,15 @@ test('messages wait in the header until somebody has looked', async () => {
   await bell.locator('.ant-badge-dot').waitFor({ state: 'detached' });
 });
 
-test.each([{ phone: false }, { phone: true }])('the language changes where one stands (%o)', async ({ phone }) => {
-  const page = await client.open({ user: 'admin', path: '/welcome', phone });
+test('the language changes where one stands', async () => {
+  const page = await client.open({ user: 'admin', path: '/welcome' });
   const opened = page.context().waitForEvent('page');
   await page.evaluate(() => void window.open(window.location.href));
   const otherWindow = await opened;
   await otherWindow.getByText('welcome').waitFor();
-  await page.getByRole('button', { name: phone ? '管理员' : '简体中文' }).click();
+  await page.getByRole('button', { name: '简体中文' }).click();
   await page.getByRole('menuitem', { name: 'English' }).click();
-  await (phone ? page.getByRole('button', { name: 'Welcome' }) : tab(page, 'Welcome')).waitFor();
+  await tab(page, 'Welcome').waitFor();
   expect(page.url()).toContain('#/welcome');
 
   // What is open elsewhere doesn't become half English.
@@ -137,4 +137,25 @@ test.each([{ phone: false }, { phone: true }])('the language changes where one s
     window.location.hash = '/exception/500';
   });
   await otherWindow.getByText('抱歉，服务器出错了。').waitFor();
+});
+
+test('on a phone the bar leads back and to other screens, which keep what was typed', async () => {
+  const page = await client.open({ user: 'admin', phone: true });
+  await goTo(page, '/Contract/query');
+  await page.getByText('F0001', { exact: true }).waitFor();
+  await goTo(page, '/Customer/CustAdd?id=cust1001');
+  await input(page, 'custEnglishName').fill('Anhe');
+  const name = (text: string) => page.getByRole('heading', { name: text }).getByRole('button');
+  const back = page.getByRole('button', { name: '返回' }).filter({ visible: true });
+  await back.click();
+  await name('合同查询').click();
+  await page.getByRole('menuitem', { name: 'ZL001001' }).click();
+  expect(await input(page, 'custEnglishName').inputValue()).toBe('Anhe');
+  await back.click();
+  await name('合同查询').waitFor();
+  await back.click();
+  await page.getByRole('button', { name: '管理员' }).click();
+  await page.getByRole('menuitem', { name: 'English' }).click();
+  await page.getByRole('button', { name: '放弃并继续' }).click();
+  await page.getByRole('button', { name: 'Home' }).waitFor();
 });

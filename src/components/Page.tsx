@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
+import { usePhone } from '@/core/device';
 import { type Action, Actions } from './Actions';
 import styles from './page.module.css';
-import { useTellTab } from './screenName';
+import { useEntryName, useTellTab } from './screenName';
 
 export interface HeadProps {
   /** What the page is about: the name of the record or of the list. */
@@ -52,11 +53,14 @@ export const PagePane = ({ isOpen, children }: { isOpen: boolean; children: Reac
 /** The head alone, for pages that an engine draws; its children stand at the right end. */
 export function PageHead({ name, state, beside, facts, parts, children }: HeadProps & { children?: ReactNode }) {
   useTellTab();
+  const entryName = useEntryName();
+  // On a phone the bar above says what the screen is called.
+  const isInBar = usePhone() && name === entryName;
   return (
     <header className={styles.head}>
       {(name || state || beside || children) && (
         <div className={styles.top}>
-          {name && <h1>{name}</h1>}
+          {name && <h1 hidden={isInBar}>{name}</h1>}
           {state}
           <div className={styles.beside}>{beside}</div>
           {children}

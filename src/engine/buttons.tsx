@@ -1,4 +1,12 @@
-import { ExportOutlined, PlusOutlined } from '@ant-design/icons';
+import {
+  DeleteOutlined,
+  ExportOutlined,
+  EyeOutlined,
+  HistoryOutlined,
+  ImportOutlined,
+  PlusOutlined,
+  SyncOutlined,
+} from '@ant-design/icons';
 import type { ButtonProps } from 'antd';
 import { sortBy } from 'lodash-es';
 import { isValidElement, type ReactNode } from 'react';
@@ -10,6 +18,22 @@ import { BusyButton } from './BusyButton';
 import { isShowButton } from './shown';
 
 type Kind = NonNullable<ButtonProps['type']> | 'danger';
+/** What leaves the record as it is, or only reads it: on a phone an icon with its word. */
+const QUIET_OPERATIONS: readonly [RegExp, ReactNode][] = [
+  [/export/i, <ExportOutlined key="export" />],
+  [/import/i, <ImportOutlined key="import" />],
+  [/version/i, <HistoryOutlined key="versions" />],
+  [/^(show|open|preview)/, <EyeOutlined key="show" />],
+  [/sync|revalue|refresh/i, <SyncOutlined key="refresh" />],
+  [/remove|delete/i, <DeleteOutlined key="remove" />],
+];
+
+/** The look of a button beside the one that leads on. */
+export function quiet(operation = ''): Pick<ButtonProps, 'className' | 'icon'> {
+  const [, icon] = QUIET_OPERATIONS.find(([pattern]) => pattern.test(operation)) ?? [];
+  return icon ? { className: QUIET, icon } : {};
+}
+
 const KINDS: readonly string[] = ['primary', 'default', 'dashed', 'link', 'text', 'danger'] satisfies Kind[];
 
 /**
@@ -24,13 +48,12 @@ export function generateButtonsFromSchema(
   const shown = records.filter((record) => isShowButton(record, component, schema));
   return shown.map((record, at) => {
     const { btnName = '', enName, type, onClick } = record;
-    const isExport = /export/i.test(onClick ?? '');
     const isAdd = type === 'primary' && /^(on)?add/i.test(onClick ?? '');
     return (
       <BusyButton
         key={`${record.onClick ?? btnName}-${at}`}
         {...(type === 'danger' ? { danger: true } : { type: asKind(type) })}
-        {...(isExport && { className: QUIET, icon: <ExportOutlined /> })}
+        {...(type !== 'primary' && quiet(onClick))}
         {...(isAdd && { icon: <PlusOutlined /> })}
         onClick={() => runOperation(record, component)}
       >

@@ -10,7 +10,7 @@ import styles from './frame.module.css';
 import { HeaderItems } from './HeaderItems';
 import { Pane } from './Pane';
 import { SideMenu } from './SideMenu';
-import { TabStrip } from './TabStrip';
+import { PhoneBar, TabStrip } from './TabStrip';
 import { isAside } from './tabs';
 
 const HOME_LOCATION = { pathname: '/index', search: '', query: {}, hash: '', key: HOME, params: {} };
@@ -26,6 +26,8 @@ export default function BackOffice({ isBehind }: { isBehind: boolean }) {
   const tabs = [{ id: HOME, ci: HOME_LOCATION }, ...opendMenus];
   const theme = navTheme === 'dark' ? 'dark' : 'light';
   const hasTopMenu = layout === 'topmenu' && !isPhone;
+  /** On a phone only the home page has the menu and what the header offers. */
+  const isInBar = isPhone && isFree && !isSameKey(activeKey, HOME);
   const { isHeaderAway, onScroll } = useHidingHeader(activeKey);
 
   return (
@@ -49,7 +51,12 @@ export default function BackOffice({ isBehind }: { isBehind: boolean }) {
       )}
       <Layout>
         {hasTopMenu && <SideMenu theme={theme} isOnTop />}
-        <header className={styles.header} hidden={isHeaderAway}>
+        {isInBar && (
+          <div hidden={isHeaderAway}>
+            <PhoneBar />
+          </div>
+        )}
+        <header className={styles.header} hidden={isHeaderAway || isInBar}>
           {isPhone && <MenuButton icon={<MenuOutlined />} onClick={() => setMenuOpen(true)} />}
           {!isPhone && !hasTopMenu && (
             <MenuButton

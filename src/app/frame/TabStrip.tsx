@@ -1,11 +1,13 @@
 import { CloseOutlined, DownOutlined, HomeOutlined } from '@ant-design/icons';
 import { Button, Dropdown, type MenuProps, Tabs } from 'antd';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import PhoneNavBar from '@/components/PhoneNavBar';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { HOME, isSameKey, type MenuTab, titleOf } from '../models/menuTabs';
 import { type ClosingName, close, closedBy, closings } from './closing';
 import styles from './frame.module.css';
+import { leaveScreen, screenNameOf } from './tabs';
 
 type Key = MenuTab['id'];
 
@@ -70,7 +72,31 @@ const closingMenu = (tab: Key): MenuProps => ({
   onClick: ({ key }) => void close(key as ClosingName, tab),
 });
 
-function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key }) {
+/** The bar of a phone's screen: the way back, and the name, behind which the open tabs stand. */
+export function PhoneBar() {
+  const { opendMenus, activeKey } = useStore(({ menuTabs }) => menuTabs);
+  const tab = opendMenus.find(({ id }) => isSameKey(id, activeKey));
+  const home = { id: HOME, name: trStr('首页', 'Home'), path: '/' };
+  return (
+    <PhoneNavBar
+      onBack={() => tab && leaveScreen(tab)}
+      title={
+        <TabMenu tabs={[home, ...opendMenus]} activeKey={activeKey}>
+          <button type="button">{tab?.ci ? screenNameOf(tab.ci) : tab?.name}</button>
+        </TabMenu>
+      }
+    />
+  );
+}
+
+interface TabMenuProps {
+  tabs: readonly MenuTab[];
+  activeKey: Key;
+  /** Opens the menu; the name of the tab unless given. */
+  children?: ReactNode;
+}
+
+function TabMenu({ tabs, activeKey, children }: TabMenuProps) {
   const open = tabs.find(({ id }) => isSameKey(id, activeKey));
   const items = tabs.map(({ id, ...tab }) => ({
     key: String(id),
@@ -95,12 +121,14 @@ function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key
         onClick: ({ key }) => (key === closeAll.key ? void close('all', activeKey) : show(key)),
       }}
     >
-      <Button type="text" className={styles.tabMenu}>
-        {/* There is room for the name only; the page says the rest. */}
-        {open && <TabName tab={{ ...open, detail: undefined }} />}
-        {tabs.length > 1 && <small className={styles.count}>{tabs.length - 1}</small>}
-        <DownOutlined />
-      </Button>
+      {children ?? (
+        <Button type="text" className={styles.tabMenu}>
+          {/* There is room for the name only; the page says the rest. */}
+          {open && <TabName tab={{ ...open, detail: undefined }} />}
+          {tabs.length > 1 && <small className={styles.count}>{tabs.length - 1}</small>}
+          <DownOutlined />
+        </Button>
+      )}
     </Dropdown>
   );
 }

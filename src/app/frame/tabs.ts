@@ -11,6 +11,7 @@ import { findRoute } from '@/core/routing/match';
 import {
   type Arrival,
   currentLocation,
+  goBack,
   keepWithEntry,
   keptWithEntry,
   navigate,
@@ -19,9 +20,10 @@ import {
 } from '@/core/routing/navigation';
 import { routes, type ScreenLocation } from '@/core/routing/routes';
 import { dispatch, getState, store } from '@/core/store';
+import { mayLose } from '@/core/unsaved';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { HOME, HOME_PATHS, isSameKey, type MenuTab, type MenuTabsState, trailOf } from '../models/menuTabs';
+import { HOME, HOME_PATHS, isSameKey, type MenuTab, type MenuTabsState, placeOf, trailOf } from '../models/menuTabs';
 
 type Key = MenuTab['id'];
 
@@ -127,10 +129,27 @@ function newTab(location: ScreenLocation): MenuTab {
   return {
     // The tab that was opened under this id may have gone on to another place.
     id: isOpen(id) ? `${id} ${key}` : id,
-    name: entry ? trStr(entry.name) : nameOf(location),
+    name: screenNameOf(location),
     path: entry?.menuPath ?? pathname + search,
     from: trailOf(tabOf(shown)),
   };
+}
+
+/** What a screen is called, whatever record it shows. */
+export function screenNameOf(location: ScreenLocation): string {
+  const entry = entryFor(location, getState().user.userMenuTree);
+  return entry ? trStr(entry.name) : nameOf(location);
+}
+
+/** Back from a screen: to the one before it in its tab, else to the tab that led there, which stays open as this one does. */
+export async function leaveScreen(tab: MenuTab): Promise<void> {
+  if (placeOf(tab) !== tab.path) {
+    if (await mayLose([tab.id])) goBack();
+    return;
+  }
+  const { opendMenus } = getState().menuTabs;
+  const before = tab.from?.map((path) => opendMenus.find((one) => one.path === path)).find(Boolean);
+  dispatch({ type: 'menuTabs/updateKey', activeKey: before?.id ?? HOME });
 }
 
 const tabOf = (id: Key) => getState().menuTabs.opendMenus.find((tab) => isSameKey(tab.id, id));

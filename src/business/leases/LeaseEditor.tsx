@@ -3,6 +3,7 @@ import type { ReactNode, Ref } from 'react';
 import type { FormValues } from '@/core/documents';
 import type { RecordPlace } from '@/core/routing/location';
 import { trStr } from '@/core/utilsI18n';
+import { quiet } from '@/engine/buttons';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
 import { RecordPage } from '@/lists/RecordPage';
 import { openRecordPage } from '@/lists/recordDialog';
@@ -67,7 +68,7 @@ export function LeaseEditor({ id, place, project, isReadonly, guide, onChange, r
 }
 
 const withVersions = (open: () => unknown) => (buttons: ReactNode[]) => [
-  <Button key="versions" onClick={open}>
+  <Button key="versions" {...quiet('versions')} onClick={open}>
     {trStr('历史版本', 'Versions')}
   </Button>,
   ...buttons,

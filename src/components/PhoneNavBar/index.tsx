@@ -5,9 +5,10 @@ import { trStr } from '@/core/utilsI18n';
 import styles from './phoneNavBar.module.css';
 
 interface Props {
-  title?: string;
+  /** A text, or what shows more when it is tapped. */
+  title?: ReactNode;
   /** One step back in the history unless given. */
-  onBack?: () => void;
+  onBack?: () => unknown;
   /** Stands at the right end. */
   children?: ReactNode;
 }
@@ -17,10 +18,10 @@ export default function PhoneNavBar({ title, onBack = goBack, children }: Props)
   return (
     <div className={styles.place}>
       <header className={styles.bar}>
-        <button type="button" aria-label={trStr('返回', 'Back')} onClick={onBack}>
+        <button type="button" aria-label={trStr('返回', 'Back')} onClick={() => void onBack()}>
           <LeftOutlined />
         </button>
-        <h1>{trStr(title)}</h1>
+        <h1>{typeof title === 'string' ? trStr(title) : title}</h1>
         <div className={styles.end}>{children}</div>
       </header>
     </div>
