@@ -12,6 +12,7 @@
  */
 import type { TemplateText } from '@backend/office/making';
 import { type Title, text } from '@backend/server/texts';
+import { omit } from 'lodash-es';
 import type {
   ButtonRecord,
   DocumentSchema,
@@ -209,6 +210,12 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
     listSchema: { displayColumns: Object.fromEntries(columns), appHasTopButton: !isBarEnough, ...listSchema },
   };
 }
+
+/** What is only asked for needs no column. */
+export const without = (schema: DocumentSchema, ...asked: string[]): DocumentSchema => ({
+  ...schema,
+  listSchema: { ...schema.listSchema, displayColumns: omit(schema.listSchema?.displayColumns, asked) },
+});
 
 /** One template for the documents that belong to a record: the columns of their list, and the form that opens a row. */
 export const sublist = (rows: readonly FieldRow[], listSchema?: ListSchema): DocumentSchema => ({

@@ -6,21 +6,13 @@ import { workingDays } from '@backend/admin/calendar';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import { settingOf } from '@backend/store/paramTable';
-import { newId } from '@backend/store/store';
 import { save, withFields } from '@backend/store/versions';
 import dayjs from 'dayjs';
 import { isMonthOpen } from '@/business/accounting/months';
-import {
-  type Booked,
-  type Entry,
-  type EntryDocument,
-  type EntryLine,
-  fiscalYearOf,
-  PK,
-  type TemplateLine,
-} from '@/business/accounting/records';
-import { compareAmounts, formatAmount, roundTo, sumOf } from '@/core/money';
+import { type Booked, type Entry, type EntryDocument, PK, type TemplateLine } from '@/business/accounting/records';
+import { compareAmounts, formatAmount } from '@/core/money';
 import { listIn } from '@/core/values';
+import { entryOf, linesOf, numberAt, sideOf, type Written } from './lines';
 
 export const ENTRIES = 'voucher_entity';
 export const TEMPLATES = 'voucher_template';
@@ -83,7 +75,7 @@ export function postEntry(store: Store, booking: Booking, at: At): EntryDocument
   const template = templateFor(store, event, kind);
   const { documentType, name, entryList } = template.content.formData;
   const fields = { documentType: String(documentType), source: String(name), functionName: event, bookedFor, ...more };
-  const lines = linesOf(store, listIn<TemplateLine>(entryList), amounts);
+  const lines = linesOf(listIn<TemplateLine>(entryList), amounts, (number) => accountName(store, number));
   return write(store, { ...fields, postingDate: booking.postingDate, entryList: lines }, at);
 }
 
@@ -97,53 +89,29 @@ export function templateFor(store: Store, functionName: string, kind: string): S
   throw unprocessable(`没有“${which}”的凭证模板 / There is no voucher template for "${which}"`);
 }
 
-/** What a template makes of amounts. Lines without an amount are left out. */
-export const linesOf = (
-  store: Store,
-  lines: readonly TemplateLine[],
-  amounts: Readonly<Record<string, unknown>>,
-): EntryLine[] =>
-  lines.flatMap(({ amountField, subjectNumber, ...line }) => {
-    const amount = roundTo(amounts[amountField] || 0);
-    if (!amount) return [];
-    return [{ ...line, id: newId(), subjectNumber, subjectName: accountName(store, subjectNumber), amount }];
-  });
-
-function accountName(store: Store, subjectNumber: string): string {
+export function accountName(store: Store, subjectNumber: string): string {
   const account = store.all(ACCOUNTS).find(({ content }) => content.formData.subjectNumber === subjectNumber);
   if (account) return String(account.content.formData.subjectName);
   throw unprocessable(`总账科目“${subjectNumber}”不存在 / There is no ledger account "${subjectNumber}"`);
 }
 
-type Written = Pick<Entry, 'documentType' | 'source' | 'functionName' | 'entryList'> & Partial<Entry>;
-
 /** The one place where an entry comes into being: it balances, and its month is open. */
-export function write(store: Store, fields: Written, { now, by }: At): EntryDocument {
-  const today = dayIn(now);
-  const postingDate = fields.postingDate ?? today;
-  demandOpen(store, postingDate, now);
-  const sideOf = (side: string) =>
-    sumOf(
-      fields.entryList.filter((line) => line.PK === side),
-      'amount',
-    );
-  const [debit, credit] = [sideOf(PK.debit), sideOf(PK.credit)];
+export function write(
+  store: Store,
+  { postingDate = '', ...fields }: Omit<Written, 'postingDate'> & Pick<Partial<Written>, 'postingDate'>,
+  { now, by }: At,
+): EntryDocument {
+  const date = postingDate || dayIn(now);
+  demandOpen(store, date, now);
+  const [debit, credit] = [PK.debit, PK.credit].map((side) => sideOf(fields.entryList, side));
   if (!debit || compareAmounts(debit, credit) !== 0) {
     const sides = [debit, credit].map(formatAmount);
     throw unprocessable(`借贷不平：${sides.join('、')} / Debit and credit differ: ${sides.join(', ')}`);
   }
-  const formData: Entry = {
-    documentDate: today,
-    reverseState: '0',
-    sendState: 0,
-    ...fields,
-    // One counter for all years: an entry keeps its number when it moves to another one.
-    documentNo: String(store.nextNumber('voucher')).padStart(10, '0'),
-    year: fiscalYearOf(postingDate),
-    postingDate,
-    amount: debit,
-  };
-  return save(store, ENTRIES, { content: { formData: { ...formData } } }, by) as unknown as EntryDocument;
+  // The examples have their numbers already.
+  const documentNo = numberAt(store.nextNumber('voucher', store.all(ENTRIES).length + 1));
+  const formData = { ...entryOf({ ...fields, postingDate: date }, documentNo, now) };
+  return save(store, ENTRIES, { content: { formData } }, by) as unknown as EntryDocument;
 }
 
 export function change(store: Store, entry: EntryDocument, fields: Partial<Entry>, by?: string): void {
@@ -158,7 +126,7 @@ export function takeBack(store: Store, entry: EntryDocument, postingDate: string
   }
   const { custId, custName, contractCode, loanId, summary } = more;
   const lines = entryList.map(({ clearingNo: _, clearingDate: __, ...line }) => {
-    return { ...line, id: newId(), amount: -line.amount };
+    return { ...line, amount: -line.amount };
   });
   const fields = { documentType, source, functionName, custId, custName, contractCode, loanId, summary };
   // It isn't itself taken back: whoever was wrong books anew.

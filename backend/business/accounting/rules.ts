@@ -4,4 +4,12 @@ export const rules: Rules = {
   // `backend/business/accounting/entries.ts` alone writes them.
   voucher_entity: { write: 'nobody' },
   voucher_template: { write: ['Finance', 'CFO'] },
+  voucher_upload_file: { write: 'nobody' },
+  business_finance_compare: { write: 'nobody' },
+  segment_costCenter_mapping: { write: ['Finance', 'CFO'] },
+  // Once it is booked, another entry corrects it.
+  manual_entry_info: {
+    write: ['Finance', 'CFO'],
+    takes: ({ id }, _, store) => !store.all('voucher_entity').some(({ content }) => content.formData.bookedFor === id),
+  },
 };

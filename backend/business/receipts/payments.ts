@@ -11,6 +11,7 @@ import { newId } from '@backend/store/store';
 import { changeInPlace, need, publish, releasedOf, save, withFields } from '@backend/store/versions';
 import dayjs from 'dayjs';
 import { BOOKED } from '@/business/accounting/records';
+import { heldBack } from '@/business/factoring/paymentCharges';
 import type { BankInstruction } from '@/business/factoring/paymentRequests';
 import {
   clockAt,
@@ -22,7 +23,7 @@ import {
   RESULT,
   type Result,
 } from '@/business/receipts/payments';
-import { readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { freeRest } from './flows';
 import { returnToDeposit } from './receivables';
@@ -204,6 +205,12 @@ function kindOf(store: Store, { paymentType, contractUniqueId }: Payment): strin
   return `${paymentType}${isFactoring ? 'factoring' : ''}`;
 }
 
+/** What the firm kept of a loan never reached the bank, and is lent all the same. */
+function heldFrom(store: Store, { loanId }: Payment): { charge: number; margin: number } {
+  const { chargeList, marginList } = store.find('contract_loan_info', loanId ?? '')?.content.formData ?? {};
+  return { charge: heldBack(chargeList, []), margin: heldBack([], marginList) };
+}
+
 /** Enters what the bank has paid in the books, once. */
 export function bookInstruction(store: Store, payment: PaymentDocument, instruction: BankInstruction, at: At): void {
   const { formData } = payment.content;
@@ -211,6 +218,9 @@ export function bookInstruction(store: Store, payment: PaymentDocument, instruct
     throw unprocessable('银行尚未付款，不能入账 / The bank hasn’t paid it: there is nothing to book');
   }
   const { custId, custName, contractCode, loanId } = formData as Record<string, string | undefined>;
+  const amount = readAmount(instruction.payeeAmount);
+  const [first] = instructionsOf(payment).filter(({ workFlowResult }) => workFlowResult === RESULT.succeeded);
+  const held = first?.uniqueId === instruction.uniqueId ? heldFrom(store, formData) : { charge: 0, margin: 0 };
   postEntry(
     store,
     {
@@ -218,7 +228,7 @@ export function bookInstruction(store: Store, payment: PaymentDocument, instruct
       kind: kindOf(store, formData),
       postingDate: openDay(store, String(formData.paymentDate), at.now),
       bookedFor: instruction.uniqueId,
-      amounts: { amount: readAmount(instruction.payeeAmount) },
+      amounts: { amount, ...held, loan: addAmounts(amount, held.charge, held.margin) },
       more: { custId, custName, contractCode, loanId, summary: `${formData.workFlowNO ?? ''} ${instruction.payee}` },
     },
     at,

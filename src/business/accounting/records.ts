@@ -80,6 +80,14 @@ export interface Entry {
   entryList: EntryLine[];
 }
 
+/** What somebody has entered by hand; it is booked as an entry. */
+export interface ManualEntry {
+  postingDate: string;
+  documentType?: string;
+  summary?: string;
+  entryList: EntryLine[];
+}
+
 export type EntryDocument = BusinessDocument<Entry>;
 
 declare module '@/core/documents' {

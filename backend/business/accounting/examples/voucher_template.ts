@@ -42,6 +42,14 @@ const collected = (principal: string, interest: string): Line[] => [
   ['credit', DEPOSITS, 'margin', '收到保证金'],
 ];
 
+/** What was held back from the payment is lent, too. */
+const lent = (account: string, what: string): Line[] => [
+  ['debit', account, 'loan', what],
+  ['credit', BANK_OUT, 'amount', what],
+  ['credit', '605103', 'charge', '内扣手续费'],
+  ['credit', DEPOSITS, 'margin', '内扣保证金'],
+];
+
 const paid = (account: string, what: string): Line[] => [
   ['debit', account, 'amount', what],
   ['credit', BANK_OUT, 'amount', what],
@@ -69,8 +77,8 @@ export const examples = [
       ['credit', BALANCES, 'balance', '客户多付款项'],
     ],
   ),
-  template('voucherpayment0', '放款付款', [BOOKED.paid, ['0'], 'KZ'], paid(LEASES, '支付放款')),
-  template('voucherpayment0f', '保理放款付款', [BOOKED.paid, ['0factoring'], 'KZ'], paid(FACTORING, '支付保理款')),
+  template('voucherpayment0', '放款付款', [BOOKED.paid, ['0'], 'KZ'], lent(LEASES, '支付放款')),
+  template('voucherpayment0f', '保理放款付款', [BOOKED.paid, ['0factoring'], 'KZ'], lent(FACTORING, '支付保理款')),
   template('voucherpayment1', '保证金退还', [BOOKED.paid, ['1'], 'KZ'], paid(DEPOSITS, '退还保证金')),
   template('voucherpayment2', '法律费用付款', [BOOKED.paid, ['2'], 'KZ'], paid(LAW_FEES, '支付法律费用')),
   template('voucherpayment3', '其他退款', [BOOKED.paid, ['3'], 'KZ'], paid(BALANCES, '退还客户余款')),

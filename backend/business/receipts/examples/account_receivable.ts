@@ -28,7 +28,8 @@ function debtsOfLoan(loan: Loan, cells: readonly RentCell[]): Debt[] {
       itemId: `item${ending}${receipt}${isRent(cell) ? '' : 'c'}`,
       flowid: `inflow${ending}${paidWith}`,
       amountType: AMOUNT_TYPE.rent,
-      thisCollectDate: cell.payDate,
+      // What was carried on came in with the term before.
+      thisCollectDate: due?.isCarried ? cells.find(({ term }) => term === loan.paid)?.payDate : cell.payDate,
       thisCollectAmount: amount,
       reverseState: '0',
     };

@@ -15,15 +15,8 @@ import {
   shown,
   sublist,
   template,
+  without,
 } from '@backend/exampleData/templates';
-import { omit } from 'lodash-es';
-import type { DocumentSchema } from '@/admin/templates/types';
-
-/** What is only asked for needs no column. */
-const without = (schema: DocumentSchema, ...asked: string[]): DocumentSchema => ({
-  ...schema,
-  listSchema: { ...schema.listSchema, displayColumns: omit(schema.listSchema?.displayColumns, asked) },
-});
 
 const isNoCondition = true;
 

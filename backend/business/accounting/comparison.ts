@@ -1,0 +1,129 @@
+/** Compares the business with the books at a month's end. Both sides are worked out from what is stored, row by row. */
+import { loanOf } from '@backend/business/receipts/dues';
+import { instructionsOf, PAYMENTS } from '@backend/business/receipts/payments';
+import { isFactoring } from '@backend/business/schedules/storedSchedules';
+import type { Store } from '@backend/server/contract';
+import { releasedOf, save } from '@backend/store/versions';
+import { COMPARED, type Compared, type Comparison } from '@/business/accounting/comparison';
+import { fiscalYearOf, PK } from '@/business/accounting/records';
+import { PAYMENT_TYPE, RESULT } from '@/business/receipts/payments';
+import { AMOUNT_TYPE, type Debt, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import { isRent, ROW } from '@/business/schedules/records';
+import { readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
+import { linesIn } from './batches';
+import { type At, entriesIn } from './entries';
+
+const COMPARISONS = 'business_finance_compare';
+
+export interface Side {
+  id: string;
+  date: string;
+  name: string;
+  amount: number;
+}
+
+/** Where the books have it, and on which side it grows. */
+export const ACCOUNTS: Readonly<Record<Compared, readonly [subjectNumber: string, side: string, isOneSided?: true]>> = {
+  leases: ['112201', PK.debit],
+  factoring: ['112202', PK.debit],
+  deposits: ['220501', PK.credit],
+  payouts: ['100201', PK.credit, true],
+};
+
+export function financeSide(store: Store, item: Compared, date: string): Side[] {
+  const [account, grows, isOneSided] = ACCOUNTS[item];
+  return linesIn(entriesIn(store))
+    .filter(({ subjectNumber, postingDate }) => subjectNumber === account && postingDate <= date)
+    .filter(({ PK: side }) => !isOneSided || side === grows)
+    .map(({ id, postingDate, documentNo, summary, PK: side, amount }) => ({
+      ...{ id, date: postingDate, name: `${documentNo} ${summary}`.trim() },
+      amount: side === grows ? amount : -amount,
+    }));
+}
+
+export function businessSide(store: Store, item: Compared, date: string): Side[] {
+  if (item === 'payouts') return paidBy(store, date);
+  const paidOut = new Set(
+    store.all(PAYMENTS).flatMap(({ content: { formData } }) => [formData.loanId, ...listIn<unknown>(formData.loanIds)]),
+  );
+  return (store.all('account_receivable') as readonly unknown[] as readonly Receivable[])
+    .filter(({ content }) => paidOut.has(content.loanId))
+    .flatMap((one) => kept(store, one, item, date));
+}
+
+/** What the business has had paid. Expenses are none of it. */
+const paidBy = (store: Store, date: string): Side[] =>
+  store
+    .all(PAYMENTS)
+    .filter(({ status, content: { formData } }) => {
+      return (
+        status === 'RELEASE' && formData.paymentType !== PAYMENT_TYPE.other && String(formData.paymentDate) <= date
+      );
+    })
+    .flatMap((payment) =>
+      instructionsOf(payment)
+        .filter(({ workFlowResult }) => workFlowResult === RESULT.succeeded)
+        .map(({ uniqueId, payee, payeeAmount }) => ({
+          ...{ id: String(uniqueId), date: String(payment.content.formData.paymentDate) },
+          ...{ name: `${payment.content.formData.workFlowNO} ${payee ?? ''}`.trim(), amount: readAmount(payeeAmount) },
+        })),
+    );
+
+/** What a loan, or its deposit, comes to on the day. */
+function kept(store: Store, { id, content }: Receivable, item: Compared, date: string): Side[] {
+  const loan = loanOf(store, content.loanId)?.content.formData;
+  const contract = store.find(releasedOf('contract_main_info'), String(loan?.contractId ?? ''))?.content.formData;
+  const begins = String(loan?.actualLoanDate ?? '');
+  if (!loan || begins > date) return [];
+  const collected = ({ collectItemInfo }: Debt) =>
+    sumOf(
+      collectItemInfo.filter(
+        ({ thisCollectDate = '', amountType, reverseState }) =>
+          thisCollectDate <= date && amountType !== AMOUNT_TYPE.lateCharge && reverseState !== '1',
+      ),
+      'thisCollectAmount',
+    );
+  const row = (amount: number): Side[] =>
+    amount ? [{ id, date: begins, name: `${loan.loanNum} ${content.formData.custName}`, amount }] : [];
+  if (item === 'deposits') {
+    const moves = (content.margin ?? []).flatMap((one) => one.moves ?? []).filter((move) => move.date <= date);
+    const paidIn = sumOf(
+      content.debt.filter(({ term }) => term === ROW.deposit),
+      collected,
+    );
+    return row(
+      subtractAmounts(
+        paidIn,
+        sumOf(moves, ({ kind, amount }) => (kind === 'fill' ? -amount : amount)),
+      ),
+    );
+  }
+  if (isFactoring(contract?.businessType) !== (item === 'factoring')) return [];
+  const repaid = sumOf(content.debt.filter(isRent), (debt) => paidPartsOf(debt.interest, collected(debt)).principal);
+  return row(subtractAmounts(loan.loanAmount, repaid));
+}
+
+/** The financial period of a day, when the year begins with a month of 1 to 12: "2027-03". */
+export function periodOf(date: string, firstMonth = 10): string {
+  const month = ((Number(date.slice(5, 7)) - firstMonth + 12) % 12) + 1;
+  return `${fiscalYearOf(date)}-${String(month).padStart(2, '0')}`;
+}
+
+/** Keeps the results of a month; those that were there are replaced. */
+export function compare(store: Store, accountantDate: string, { by }: At): void {
+  const [year = '', period = ''] = periodOf(accountantDate).split('-');
+  store.together(() => {
+    for (const item of Object.keys(COMPARED) as Compared[]) {
+      const [businessAmount, financeAmount] = [businessSide, financeSide].map((side) =>
+        sumOf(side(store, item, accountantDate), 'amount'),
+      ) as [number, number];
+      const difference = subtractAmounts(financeAmount, businessAmount);
+      const formData: Comparison = { year, period, accountantDate, item, businessAmount, financeAmount, difference };
+      const before = store
+        .all(COMPARISONS)
+        .find(({ content }) => content.formData.accountantDate === accountantDate && content.formData.item === item);
+      save(store, COMPARISONS, { id: before?.id, content: { formData: { ...formData } } }, by);
+    }
+  });
+}

@@ -1,0 +1,45 @@
+/** The books as lists show them. */
+import type { Store } from '@backend/server/contract';
+import { groupBy, orderBy } from 'lodash-es';
+import { PK } from '@/business/accounting/records';
+import { addAmounts, subtractAmounts } from '@/core/money';
+import { linesIn } from './batches';
+import { entriesIn } from './entries';
+import { sideOf } from './lines';
+
+export const entryRows = (store: Pick<Store, 'all'>) =>
+  orderBy(
+    entriesIn(store).map(({ id, uniqueId, content }) => {
+      const { entryList: _, ...entry } = content.formData;
+      return { ...entry, id, uniqueId };
+    }),
+    ['postingDate', 'documentNo'],
+    ['desc', 'desc'],
+  );
+
+/** A row for each line, with its amount on the side where it stands. */
+export const lineRows = (store: Pick<Store, 'all'>) =>
+  orderBy(linesIn(entriesIn(store)), ['postingDate', 'documentNo', 'lineId'], ['desc', 'desc', 'asc']).map((line) => ({
+    ...line,
+    debit: line.PK === PK.debit ? line.amount : undefined,
+    credit: line.PK === PK.credit ? line.amount : undefined,
+  }));
+
+export function trialBalance(store: Pick<Store, 'all'>, from: string, until: string) {
+  const accounts = groupBy(
+    lineRows(store).filter(({ postingDate }) => postingDate <= until),
+    'subjectNumber',
+  );
+  return orderBy(Object.entries(accounts), ([subjectNumber]) => subjectNumber).map(([subjectNumber, lines]) => {
+    const [before, within] = [
+      lines.filter(({ postingDate }) => postingDate < from),
+      lines.filter(({ postingDate }) => postingDate >= from),
+    ];
+    const begins = subtractAmounts(sideOf(before, PK.debit), sideOf(before, PK.credit));
+    const [debit, credit] = [sideOf(within, PK.debit), sideOf(within, PK.credit)];
+    return {
+      ...{ id: subjectNumber, uniqueId: subjectNumber, subjectNumber, subjectName: lines[0]?.subjectName },
+      ...{ begins, debit, credit, ends: subtractAmounts(addAmounts(begins, debit), credit) },
+    };
+  });
+}
