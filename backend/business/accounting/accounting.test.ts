@@ -4,11 +4,12 @@ import { receivableOf } from '@backend/business/receipts/receivables';
 import { startBackend, type TestBackend } from '@backend/testing';
 import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { periodOf } from '@/business/accounting/comparison';
 import { isMonthOpen } from '@/business/accounting/months';
 import { BOOKED, PK } from '@/business/accounting/records';
 import { sumOf } from '@/core/money';
 import { dropBatches, entriesOf, makeBatch, makeFile, textOf, waitingEntries } from './batches';
-import { compare, periodOf } from './comparison';
+import { compare } from './comparison';
 import { entriesIn, entryFor, postEntry } from './entries';
 import { clearLines, importManual } from './manualEntries';
 import { reverseEntries } from './reversals';
@@ -23,18 +24,14 @@ const at = () => ({ now: new Date(), by: 'user-wangqiang' });
 const today = dayjs().format('YYYY-MM-DD');
 
 test.each([
-  ['2024-12-05', '2024-12-20', 14, true],
-  ['2024-11-05', '2024-12-03', 2, true],
-  ['2024-11-05', '2024-12-20', 14, false],
-  ['2024-10-31', '2024-12-02', 1, false],
-  ['2024-12-31', '2025-01-02', 1, false],
-  ['2025-02-01', '2025-01-31', 22, false],
-])('%s can be booked on %s, after %i working days: %s', (date, now, workingDays, isOpen) => {
-  expect(isMonthOpen(date, { today: now, workingDays, adjustable: 3 })).toBe(isOpen);
-});
-
-test('without its setting the last month stays open', () => {
-  expect(isMonthOpen('2024-11-05', { today: '2024-12-20', workingDays: 14, adjustable: Number.NaN })).toBe(true);
+  ['2024-12-05', '2024-12-20', true, true],
+  ['2024-11-05', '2024-12-03', false, true],
+  ['2024-11-05', '2024-12-20', true, false],
+  ['2024-10-31', '2024-12-02', false, false],
+  ['2024-12-31', '2025-01-02', false, false],
+  ['2025-02-01', '2025-01-31', true, false],
+])('%s can be booked on %s, the first days being over: %s; %s', (date, now, isOver, isOpen) => {
+  expect(isMonthOpen(date, { today: now, isOver })).toBe(isOpen);
 });
 
 test('the financial year begins with October', () => {

@@ -4,8 +4,7 @@ import { instructionsOf, PAYMENTS } from '@backend/business/receipts/payments';
 import { isFactoring } from '@backend/business/schedules/storedSchedules';
 import type { Store } from '@backend/server/contract';
 import { releasedOf, save } from '@backend/store/versions';
-import { COMPARED, type Compared, type Comparison } from '@/business/accounting/comparison';
-import { fiscalYearOf, PK } from '@/business/accounting/records';
+import { ACCOUNTS, COMPARED, type Compared, type Comparison, periodOf } from '@/business/accounting/comparison';
 import { PAYMENT_TYPE, RESULT } from '@/business/receipts/payments';
 import { AMOUNT_TYPE, type Debt, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
 import { isRent, ROW } from '@/business/schedules/records';
@@ -22,14 +21,6 @@ export interface Side {
   name: string;
   amount: number;
 }
-
-/** Where the books have it, and on which side it grows. */
-export const ACCOUNTS: Readonly<Record<Compared, readonly [subjectNumber: string, side: string, isOneSided?: true]>> = {
-  leases: ['112201', PK.debit],
-  factoring: ['112202', PK.debit],
-  deposits: ['220501', PK.credit],
-  payouts: ['100201', PK.credit, true],
-};
 
 export function financeSide(store: Store, item: Compared, date: string): Side[] {
   const [account, grows, isOneSided] = ACCOUNTS[item];
@@ -102,12 +93,6 @@ function kept(store: Store, { id, content }: Receivable, item: Compared, date: s
   if (isFactoring(contract?.businessType) !== (item === 'factoring')) return [];
   const repaid = sumOf(content.debt.filter(isRent), (debt) => paidPartsOf(debt.interest, collected(debt)).principal);
   return row(subtractAmounts(loan.loanAmount, repaid));
-}
-
-/** The financial period of a day, when the year begins with a month of 1 to 12: "2027-03". */
-export function periodOf(date: string, firstMonth = 10): string {
-  const month = ((Number(date.slice(5, 7)) - firstMonth + 12) % 12) + 1;
-  return `${fiscalYearOf(date)}-${String(month).padStart(2, '0')}`;
 }
 
 /** Keeps the results of a month; those that were there are replaced. */

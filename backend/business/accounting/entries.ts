@@ -42,12 +42,9 @@ const dayIn = (now: Date): string => dayjs(now).format('YYYY-MM-DD');
 /** Whether the books take entries for the day. */
 export function isOpen(store: Store, date: string, now: Date): boolean {
   const today = dayIn(now);
-  const adjustable = Number(settingOf(store, 'postingDateAdjust') || Number.NaN);
-  return isMonthOpen(date, {
-    today,
-    adjustable,
-    workingDays: workingDays(store, `${today.slice(0, 7)}-01`, today),
-  });
+  // Without its setting, the last month is never closed.
+  const days = Number(settingOf(store, 'postingDateAdjust') || Number.NaN);
+  return isMonthOpen(date, { today, isOver: workingDays(store, `${today.slice(0, 7)}-01`, today) > days });
 }
 
 /** For what books itself: the day, or today when its month is closed. */

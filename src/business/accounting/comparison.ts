@@ -1,4 +1,7 @@
 /** Each month the figures of the business are compared with the books: what is owed and kept at its end, and what was paid by then. */
+import { fiscalYear } from '@/core/dateUtil';
+import { PK } from './records';
+
 export const COMPARISONS = { collectionName: 'business_finance_compare', serviceName: 'archive' } as const;
 
 export const COMPARED = {
@@ -19,6 +22,20 @@ export interface Comparison {
   businessAmount: number;
   financeAmount: number;
   difference: number;
+}
+
+/** Where the books have it, and on which side it grows. */
+export const ACCOUNTS: Readonly<Record<Compared, readonly [subjectNumber: string, side: string, isOneSided?: true]>> = {
+  leases: ['112201', PK.debit],
+  factoring: ['112202', PK.debit],
+  deposits: ['220501', PK.credit],
+  payouts: ['100201', PK.credit, true],
+};
+
+/** The financial period of a day, when the year begins with a month of 1 to 12: "2027-03". */
+export function periodOf(date: string, firstMonth = 10): string {
+  const month = ((Number(date.slice(5, 7)) - firstMonth + 12) % 12) + 1;
+  return `${fiscalYear(date, firstMonth)}-${String(month).padStart(2, '0')}`;
 }
 
 declare module '@/core/documents' {

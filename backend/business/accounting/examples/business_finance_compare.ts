@@ -1,10 +1,9 @@
 /** Last month as it was compared: only finance has booked the valuation of the mortgaged office. */
 import { released } from '@backend/story/records';
 import dayjs from 'dayjs';
-import { COMPARED, type Compared, type Comparison } from '@/business/accounting/comparison';
+import { ACCOUNTS, COMPARED, type Compared, type Comparison, periodOf } from '@/business/accounting/comparison';
 import type { Entry } from '@/business/accounting/records';
 import { subtractAmounts, sumOf } from '@/core/money';
-import { ACCOUNTS, periodOf } from '../comparison';
 import { examples as entriesOn } from './voucher_entity';
 
 const VALUATION = 8000;

@@ -2,7 +2,8 @@
 import { bodyOf, isDay, unprocessable } from '@backend/server/calls';
 import { ok, type Routes, refuse } from '@backend/server/contract';
 import dayjs from 'dayjs';
-import { compare, periodOf } from '../comparison';
+import { periodOf } from '@/business/accounting/comparison';
+import { compare } from '../comparison';
 
 export const callers = { 'POST /api/archive/financeYear': 'staff', others: ['Finance', 'CFO'] };
 

@@ -11,8 +11,13 @@ const atOf = (call: Call) => ({ now: call.now(), by: call.user.id });
 export const routes: Routes = {
   'POST /api/:service+/AdaptFilePreview/findVoucherInfos': (call) =>
     makeBatch(call.internals.store, atOf(call)) ? ok() : ok(undefined, '凭证数据均已发送'),
+  /** What has no file yet is sent anew, together with what came since. */
   'POST /api/:service+/AdaptFilePreview/removeUndoInfos': (call) => {
-    dropBatches(call.internals.store, atOf(call));
+    const { store } = call.internals;
+    store.together(() => {
+      dropBatches(store, atOf(call));
+      makeBatch(store, atOf(call));
+    });
     return ok();
   },
   'POST /api/:service+/AdaptFilePreview/uploadTxtFiles': (call) =>

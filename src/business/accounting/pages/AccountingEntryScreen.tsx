@@ -1,0 +1,145 @@
+import { useRef, useState } from 'react';
+import { isListedRole, type MonthStart, monthStart } from '@/admin/access/gates';
+import { Dialog } from '@/components/Dialog';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { PageTabs } from '@/components/PageTabs';
+import { RowActions } from '@/components/table/RowActions';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { OPERATION } from '@/engine';
+import { changeColumn, linked } from '@/lists/columnHelpers';
+import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import { type EntryRow, isMovable, moveEntry, openLines, openReversal } from '../entryDialogs';
+import { exportSheet, fetchUploadFile, handOver, isIndependent, makeUploadFile } from '../handover';
+
+/** Who moves entries to other days and sees what took them back. */
+const EDITORS = 'roleParameter14';
+
+interface Rules {
+  isEditor: boolean;
+  window: MonthStart;
+  bigquery: boolean;
+}
+
+/** The books: entries with their lines, and how they get to the finance system. */
+export default function AccountingEntryScreen() {
+  const rules = useLookUp('entries', async (): Promise<Rules> => {
+    const [isEditor, window, bigquery] = await Promise.all([
+      isListedRole(EDITORS),
+      monthStart('postingDateAdjust'),
+      isIndependent(),
+    ]);
+    return { isEditor, window, bigquery };
+  });
+  const [open, setOpen] = useState('entries');
+  if (!rules.value) return <Unanswered {...rules} />;
+  const tabs = [
+    { key: 'entries', text: trStr('会计分录', 'Entries') },
+    { key: 'files', text: trStr('上传文档下载', 'Files for finance') },
+  ];
+  return (
+    <>
+      <PageTabs isInBody tabs={tabs} open={open} onOpen={setOpen} />
+      {open === 'files' ? <UploadFiles bigquery={rules.value.bigquery} /> : <Entries {...rules.value} />}
+    </>
+  );
+}
+
+function Entries({ isEditor, window, bigquery }: Rules) {
+  const list = useRef<QueryListHandle>(null);
+  const [isPreviewed, setIsPreviewed] = useState(false);
+  const refresh = () => list.current?.onQuery({ pageFlag: true });
+  const move = async (row: EntryRow) => {
+    if (await moveEntry(row, window)) await refresh();
+  };
+  const onSend = async () => {
+    if (await handOver(bigquery)) setIsPreviewed(true);
+    await refresh();
+  };
+  const wrapColumns: WrapColumns = (columns) => [
+    ...changeColumn(columns, 'source', (column) => ({ ...column, render: (value) => trStr(String(value ?? '')) })),
+    {
+      key: OPERATION,
+      title: trStr('操作', 'Actions'),
+      width: isEditor ? 200 : 80,
+      render: (_, row: EntryRow) => (
+        <RowActions
+          actions={[
+            { text: trStr('查看', 'View'), onClick: () => openLines(row) },
+            ...(isEditor && isMovable(row, window)
+              ? [{ text: trStr('调整', 'Adjust'), onClick: () => move(row) }]
+              : []),
+            ...(isEditor && row.reverseState === '1'
+              ? [{ text: trStr('反冲凭证', 'Other entry'), onClick: () => openReversal(row) }]
+              : []),
+          ]}
+        />
+      ),
+    },
+  ];
+  return (
+    <>
+      <QueryList
+        ref={list}
+        queryCode="accountingEntryQuery"
+        noAddButton
+        noRemoveButton
+        hideOperationColumn
+        hideSelection
+        wrapColumns={wrapColumns}
+        offered={{ onSend }}
+      />
+      {isPreviewed && <VoucherPreview bigquery={bigquery} onClose={() => setIsPreviewed(false)} />}
+    </>
+  );
+}
+
+/** What was sent and isn't in a file yet. */
+function VoucherPreview({ bigquery, onClose }: { bigquery: boolean; onClose: () => void }) {
+  const list = useRef<QueryListHandle>(null);
+  const rows = () => list.current?.state.dataSource ?? [];
+  const onMakeFile = async () => {
+    if (await makeUploadFile(rows(), bigquery)) await list.current?.onQuery();
+  };
+  const onExportUnsent = async () => {
+    if (rows().length) await list.current?.onExportHugeExcel();
+    else message.info(trStr('当前没有需要导出的未发送凭证数据', 'There are no entries to export'));
+  };
+  return (
+    <Dialog
+      size="full"
+      open
+      title={trStr('待生成文档的凭证', 'Entries to hand over')}
+      footer={null}
+      onCancel={onClose}
+      mask={{ closable: false }}
+    >
+      <QueryList
+        ref={list}
+        queryCode="voucherPreview"
+        noAddButton
+        noRemoveButton
+        hideOperationColumn
+        hideSelection
+        offered={{ onMakeFile, onExportUnsent, onExport4411: () => exportSheet(rows(), bigquery) }}
+      />
+    </Dialog>
+  );
+}
+
+function UploadFiles({ bigquery }: { bigquery: boolean }) {
+  const fetch = (row: ListRow) => fetchUploadFile(String(row.content?.formData.name ?? row.name), bigquery);
+  const wrapColumns: WrapColumns = (columns, { component }) =>
+    linked(columns, { column: 'name', opens: fetch }, component);
+  return (
+    <QueryList
+      queryCode="uploadDocumentQuery"
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      hideSelection
+      wrapColumns={wrapColumns}
+    />
+  );
+}
