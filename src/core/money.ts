@@ -9,7 +9,8 @@ import { isEmptyValue } from './values';
 export type Amount = number | string | null | undefined;
 
 /** Rounds to a number of decimals; ties go away from zero: 1.005 becomes 1.01 and -1.005 becomes -1.01. */
-export const roundTo = (value: unknown, decimals = 2): number => numberOf(rounded(value, decimals));
+export const roundTo = (value: unknown, decimals = 2): number =>
+  decimals >= 2 && centsOf(value) !== undefined ? (value as number) + 0 : numberOf(rounded(value, decimals));
 
 /** To the cent by a rule of its own: `Math.round` takes halves up, `Math.ceil` every fraction. */
 export const toCent = (value: unknown, rule: (cents: number) => number): number => rule(multiply(value, 100)) / 100 + 0;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isRent, RENT_TYPE, type RentCell } from '@/business/schedules/records';
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/schedules/records';
 import { ALGORITHM, type ScheduleTerms as Terms } from '@/business/schedules/terms';
 import { sumOf } from '@/core/money';
 import { scheduleOfPayouts } from './payouts';
@@ -239,6 +239,28 @@ test('terms that were paid stay, and the others repay the rest', () => {
     [100_000, 6000],
     [100_000, 5500],
     ...[10_000, 8000, 6000, 4000, 2000].map((interest) => [200_000, interest]),
+  ]);
+});
+
+test('what was paid of charges and deposits is known when the schedule is made again', () => {
+  const terms = {
+    ...plain,
+    algTemplate: '2',
+    chargeList: [
+      { chargeType: 'a', chargeAmount: 100 },
+      { chargeType: 'b', chargeAmount: 200 },
+    ],
+    marginList: [{ marginCollectAmount: 300 }],
+  };
+  const before = scheduleOf(terms, LEASEBACK).rentCells.map((cell) =>
+    cell.chargeAmount && cell.chargeAmount > 100 ? { ...cell, payStatus: PAY_STATUS.paid } : cell,
+  );
+  const raised = { ...terms, marginList: [{ marginCollectAmount: 400 }] };
+  const rows = scheduleOf(raised, LEASEBACK, { before }).rentCells.slice(1, 4);
+  expect(rows.map(({ chargeAmount, payStatus }) => [chargeAmount, payStatus])).toEqual([
+    [100, undefined],
+    [200, PAY_STATUS.paid],
+    [400, PAY_STATUS.partlyPaid],
   ]);
 });
 

@@ -5,7 +5,7 @@
 import { omit } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, type RentSchedule, ROW } from '@/business/schedules/records';
 import type { ScheduleTerms } from '@/business/schedules/terms';
-import { readAmount, sumOf } from '@/core/money';
+import { compareAmounts, readAmount, sumOf } from '@/core/money';
 import { fundingOf } from './funding';
 import { daysBetween } from './periods';
 import { planOf } from './plan';
@@ -44,7 +44,7 @@ export function scheduleOf(
   });
   const cells: RentCell[] = [
     { term: ROW.loanDay, payDate, remainingPrincipal: plan.principal },
-    ...[...charges, ...deposits].filter(({ chargeAmount }) => chargeAmount),
+    ...[charges, deposits].flatMap((rows) => withState(before, rows)),
     ...preRentsOf(plan, [...standing.values()]),
     ...rents,
   ];
@@ -86,6 +86,19 @@ function completed(
 function withTotal(rows: readonly RentCell[]): RentCell[] {
   const sums = ['currentRent', 'principal', 'interest', 'chargeAmount'] as const;
   return [...rows, { term: ROW.total, ...Object.fromEntries(sums.map((name) => [name, sumOf(rows, name)])) }];
+}
+
+/** What is due at the start, with what was paid on it: rows of a kind keep their places. */
+function withState(before: readonly RentCell[], rows: readonly RentCell[]): RentCell[] {
+  return rows
+    .filter(({ chargeAmount }) => chargeAmount)
+    .map((row, at) => {
+      const known = before.filter(({ term }) => term === row.term)[at];
+      if (!known?.payStatus) return row;
+      const isRaised = compareAmounts(row.chargeAmount, known.chargeAmount) > 0;
+      const payStatus = isRaised && isTouched(known) ? PAY_STATUS.partlyPaid : known.payStatus;
+      return { ...row, payStatus };
+    });
 }
 
 const isTouched = ({ payStatus }: RentCell) => payStatus === PAY_STATUS.paid || payStatus === PAY_STATUS.partlyPaid;

@@ -48,7 +48,8 @@ export function useQuotation({ page, kind, collectionName, commitId, readonlyPag
   const save = async (): Promise<boolean> => {
     if (!arePlansRight()) return false;
     if (!(await page.saveHandler())) {
-      onWrong('terms');
+      // Where the server didn't answer, nothing is wrong with the terms.
+      if (!(await page.validateForms({ hideErrorMessage: true }))) onWrong('terms');
       return false;
     }
     setPlanTouched(false);
