@@ -1,10 +1,11 @@
 import { save, statesAt, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
+import type { Sent } from '@backend/workflow/definition';
 import { stationOf } from '@backend/workflow/definitions';
 import { candidatesOf } from '@backend/workflow/people';
 import { expect, test } from 'vitest';
 import { FLOW } from '@/business/credit/records';
-import { settleLimits, takeLimits } from './limitLife';
+import { demandParts, settleLimits, takeLimits } from './limitLife';
 
 test.each(['approved', 'vetoed'] as const)(
   'the steps of an application that was %s show it as it was',
@@ -36,6 +37,38 @@ test.each(['approved', 'vetoed'] as const)(
     await stop();
   },
 );
+
+test('a limit ends when its analyst, or its application, says, and later only if it gets longer', async () => {
+  const now = new Date('2027-03-02T10:00:00');
+  const { store, stop } = await startBackend({ now: () => now });
+  const record = store.find('flow_business_record', 'process1');
+  const applyId = String(record?.content.formData.applyId);
+  const application = store.find('limit_credit_apply', applyId);
+  if (!record || !application) throw new Error('The example review has no application');
+  store.remove(
+    'limit_analysis_info',
+    store.all('limit_analysis_info').map(({ id }) => id),
+  );
+  const endAfter = (applied: object, before?: string): unknown => {
+    save(store, 'limit_credit_apply', withFields(application, applied));
+    const limit = store.find('limit_credit_info', 'limit1');
+    if (limit) save(store, 'limit_credit_info', withFields(limit, { limitEndDate: before }));
+    settleLimits({ outcome: 'approved', context: { applyId }, record, store, now });
+    return store.find('limit_credit_info_res', 'limit1')?.content.formData.limitEndDate;
+  };
+  expect([endAfter({ term: undefined }), endAfter({ term: 12 })]).toEqual(['2030-03-02', '2028-03-02']);
+  expect(endAfter({ term: 12 }, '2027-06-30')).toBe('2027-06-30');
+  expect(endAfter({ term: 12, ExtensionChanges: ['1'] }, '2027-06-30')).toBe('2028-03-02');
+  save(store, 'limit_analysis_info', { content: { formData: { applyId, term: 24 } } });
+  expect(endAfter({ term: 12 })).toBe('2029-03-02');
+
+  const handIn = () => demandParts({ store, context: { applyId } } as unknown as Sent);
+  expect(handIn).not.toThrow();
+  const limit = store.find('limit_credit_info', 'limit1');
+  if (limit) save(store, 'limit_credit_info', withFields(limit, { leasingAmount: 9e9 }));
+  expect(handIn).toThrow('超过额度总额');
+  await stop();
+});
 
 test.each(['approved', 'vetoed'] as const)('a report goes on with an amendment that is %s', async (outcome) => {
   const { store, stop } = await startBackend();

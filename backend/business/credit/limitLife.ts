@@ -8,7 +8,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { allBy } from '@backend/store/finding';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
+import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
@@ -26,7 +26,8 @@ const REQUESTS = 'limit_credit_request';
 const REPORTS = 'limit_credit_report';
 const FILES = 'webfs_file';
 /** What is written for an application, and released with it. */
-const PAPERS = ['limit_analysis_info', 'documentList_list_info', 'document_attached'];
+const ANALYSES = 'limit_analysis_info';
+const PAPERS = [ANALYSES, 'documentList_list_info', 'document_attached'];
 
 const PROCESSES: readonly unknown[] = Object.values(FLOW);
 
@@ -280,6 +281,36 @@ function usageOf(store: Store, limit: Stored): Fields {
   };
 }
 
+/** For how many months limits are granted, where nobody says it. */
+const USUAL_MONTHS = 36;
+
+/** The analyst's word counts before that of the application. */
+function endOf(store: Store, applyId: unknown, now: Date): string {
+  const application = store.find(APPLICATIONS, String(applyId));
+  const said = [...ofApplication(store, ANALYSES, applyId).reverse(), ...(application ? [application] : [])];
+  const months = said.map((one) => Number(fieldsOf(one).term)).find((term) => term > 0);
+  return dayjs(now)
+    .add(months ?? USUAL_MONTHS, 'month')
+    .format('YYYY-MM-DD');
+}
+
+/** A limit in force ends when it did, unless the application asks for a longer validity. */
+function isExtended(store: Store, applyId: unknown): boolean {
+  const application = store.find(APPLICATIONS, String(applyId));
+  return idsIn(application?.content.formData.ExtensionChanges).length > 0;
+}
+
+/** At every step a limit is the sum of its parts, or more. */
+export function demandParts({ store, context }: Sent): void {
+  for (const limit of context.applyId ? limitsAfter(store, context.applyId) : []) {
+    const { custName, totalLimitAmount, forfaitingAmount, leasingAmount } = fieldsOf(limit);
+    if (addAmounts(forfaitingAmount, leasingAmount) <= addAmounts(totalLimitAmount)) continue;
+    throw new EngineFailure(
+      `${custName}的分项额度之和超过额度总额 / The parts of the limit of ${custName} exceed its total`,
+    );
+  }
+}
+
 export function settleLimits({ outcome, context: { applyId }, store, now }: ProcessEnd): void {
   settleWritten(store, ofApplication(store, LIMITS, applyId), outcome === 'approved');
   if (outcome !== 'approved') {
@@ -290,10 +321,16 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
     return;
   }
   const today = dayjs(now).format('YYYY-MM-DD');
+  const end = endOf(store, applyId, now);
+  const isLonger = isExtended(store, applyId);
   for (const limit of limitsAfter(store, applyId)) {
     // What was released since belongs to somebody else's approval.
     if (limit.status === 'RELEASE') continue;
-    const { content } = withFields(limit, { ...usageOf(store, limit), reportApproveDate: today });
+    const { content } = withFields(limit, {
+      ...usageOf(store, limit),
+      reportApproveDate: today,
+      limitEndDate: (!isLonger && fieldsOf(limit).limitEndDate) || end,
+    });
     release(store, { collection: LIMITS, id: limit.id, content });
   }
   const application = store.find(APPLICATIONS, String(applyId));

@@ -294,6 +294,18 @@ const CORRECTION: FieldRow[] = [
   kinds('TransactionDetailChanges', '交易要素变更', 'Transaction', 'amendTransaction'),
   detail('TransactionDetailChanges', '交易要素明细', 'Transaction, in detail', 'amendTransaction'),
   kinds('ExtensionChanges', '展期', 'Extension', 'amendExtension'),
+  [
+    'term',
+    '自批准起期限（月）',
+    'Months from the approval',
+    'InputNumberWidget',
+    {
+      must: true,
+      precision: 0,
+      rules: [{ min: 1 }],
+      showExpression: 'rootFormData.ExtensionChanges && rootFormData.ExtensionChanges.length > 0',
+    },
+  ],
   kinds('postChanges', '岗位变更', 'Posts', 'amendPosts'),
   kinds('otherChanges', '其他变更', 'Others', 'amendOthers'),
   detail('otherChanges', '其他变更明细', 'Others, in detail', 'amendOthers'),

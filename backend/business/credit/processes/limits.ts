@@ -38,6 +38,7 @@ import {
   areLimitsComplete,
   areRequested,
   askedFor,
+  demandParts,
   granted,
   rated,
   settleLimits,
@@ -161,6 +162,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   const station = (act: number, title: readonly [string, string], more: Omit<Station, 'act' | 'name'>): Station => ({
     act,
     name: text(title),
+    onSent: demandParts,
     ...more,
   });
   const decide = (...more: OperationOfStation[]) => [approve(), ...more, sendBack(), askOpinion(), veto()];
@@ -329,6 +331,7 @@ export const definitions: ProcessDefinition[] = [
         usersFrom: 'creator.id',
         roles: ['Sales'],
         units: [documents, concerned, limits, choice, broughtPapers('LimitAnnualReview'), review],
+        onSent: demandParts,
         operations: [submit(), abort()],
         next: [{ to: 2, when: ({ context }) => context.onlineDocument === '1' }, { to: 3 }],
       },
@@ -345,6 +348,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['授信分析', 'Credit analysis']),
         roles: ['CA'],
         units: [...reviewed, ratings, posts, ...shown(choice), ...handedIn, opinion()],
+        onSent: demandParts,
         operations: [submit(), sendBack(), askOpinion(), putBack(), suspend(), revive(), terminate()],
         // Reviews that began before their ratings were looked at have nobody for that.
         next: [{ to: 8, when: ({ context }) => context.RatingAuthorityHolder !== undefined }, { to: 4 }],
