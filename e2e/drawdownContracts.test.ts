@@ -57,6 +57,12 @@ test('a drawdown is accepted, its contracts are drawn up, signed and filed befor
     await button(contract, '打印二维码').click();
     await signing.getByRole('dialog', { name: '打印二维码' }).waitFor();
     await signing.keyboard.press('Escape');
+    await contract.getByText('盖章版合同').waitFor();
+    await button(contract, '盖章文件').click();
+    const scan = { name: '盖章扫描件.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+    await signing.getByRole('dialog').locator('input[type=file]').setInputFiles(scan);
+    await signing.getByRole('dialog').getByText('盖章扫描件').first().waitFor();
+    await signing.keyboard.press('Escape');
     await contract.getByText('盖章版合同').waitFor({ state: 'detached' });
   }
   await sendOn(signing, '提交');

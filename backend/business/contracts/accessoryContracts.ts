@@ -65,10 +65,11 @@ export function beginAccessories({ store, user, context }: ProcessStart): Contex
   if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(UNDER_WAY);
   const content = { formData: { ...own, contractList: [] } };
   const list = found ?? save(store, LISTS, { schemaUniqueCode: 'contractAccessoryList', content }, user.id);
-  const contracts = store
-    .all(CONTRACTS)
-    .filter(isIn(list))
-    .filter(({ content }) => content.formData.state !== VOID);
+  // What was voided the firm has given up: it is no gap, and nobody signs it again unless it is added by hand.
+  const contracts = store.all(CONTRACTS).filter(isIn(list));
+  const isVoid = ({ contractId }: ContractRow) =>
+    contracts.some(({ id, content }) => id === contractId && content.formData.state === VOID);
+  const before = rowsOf(list).map((row) => (isVoid(row) ? { ...row, select: false } : row));
   const missing = (guarantees as (Guarantee & Fields)[])
     .map((guarantee): Fields => ({ ...own, limitId: limit.id, ...contractFor(guarantee, totalLimitAmount) }))
     .filter(
@@ -80,7 +81,7 @@ export function beginAccessories({ store, user, context }: ProcessStart): Contex
         ),
     );
   const added = missing.map((fields) => addContract({ store, user }, list, fields));
-  save(store, LISTS, withFields(list, { contractList: [...rowsOf(list), ...added] }), user.id);
+  save(store, LISTS, withFields(list, { contractList: [...before, ...added] }), user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } });
   const kinds = [businessType ?? []].flat().join();
   return { ...own, custEnName: custEnglishName, businessType: kinds, contractListUniqueId: list.id, contractCode };
@@ -121,8 +122,8 @@ export function contractFor(guarantee: Guarantee & Fields, limitAmount: unknown)
     ...(guaranteeType === '2' && { mortgageType: MORTGAGES[assetsType] }),
     ...(guaranteeType === '3' && { pledgeType: assetsType }),
     state: '1',
-    // All that it needs follows from the guarantee.
-    _isValidate: true,
+    // All that it needs follows from the guarantee, unless that doesn't say what is mortgaged or pledged.
+    _isValidate: guaranteeType === '1' || Boolean(assetsName),
   };
 }
 

@@ -8,13 +8,14 @@ import { newId } from '@backend/store/store';
 import { remove, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import { isEqual } from 'lodash-es';
+import { isEqual, pick } from 'lodash-es';
 import { type ContractRow, isTicked } from '@/business/contracts/rows/records';
 import dayjs from '@/core/dayjs';
 import { listIn } from '@/core/values';
 import { listContracts, listSigned, rowsOf } from './accessoryContracts';
 import { agreementFor, FACTOR_TYPES, nextMainCode, nextSingleCodes } from './contractCodes';
 import { termsOfDrawdown } from './drawdownTerms';
+import { withSignings } from './signedTexts';
 
 const DRAWDOWNS = 'contract_main_info';
 const AGREEMENTS = 'contract_factor_main_info';
@@ -65,10 +66,11 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
   const first = [...(master ? [rowFor(MASTER, master.id, partyOf(formData))] : []), ...rowsFor(drawdown)];
   const isFirst = ({ contractType = '' }: ContractRow) => [MASTER, NOTICE, SINGLE, LETTER].includes(contractType);
   const contractList = [
-    // Under their new ids they are signed anew; which letters go out was chosen by operations.
+    // Which letters go out was chosen by operations, and under its id a contract stays signed. One with another seller is new.
     ...first.map((row) => {
       const known = given.find((one) => one.contractType === row.contractType);
-      return { ...known, ...row, select: known?.select ?? row.select };
+      const isSame = known?.contractId === row.contractId;
+      return { ...known, ...row, ...(isSame && pick(known, IDENTITY)), select: known?.select ?? row.select };
     }),
     ...given.filter((row) => !isFirst(row)),
   ];
@@ -76,6 +78,8 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
   const list = save(store, LISTS, before ? withFields(before, { contractList }) : made, user.id);
   tell({ contractListUniqueId: list.id, masterContractId: master?.id ?? '', creditUniqueId: limitId });
 }
+
+const IDENTITY = ['id', 'uniqueId', 'createdTime'] as const;
 
 const namedIn = ({ custType, custId }: Fields) => [custType, custId];
 
@@ -155,6 +159,11 @@ export function codeDrawdown(sent: Sent): void {
     save(store, DRAWDOWNS, withFields(drawdown, nextSingleCodes(store, agreement)), user.id);
   }
   listContracts(sent);
+  const [coded, listed] = [store.find(DRAWDOWNS, drawdown.id), store.find(LISTS, list.id)];
+  if (coded && listed) {
+    const contractList = withSignings(store, coded, rowsOf(listed));
+    save(store, LISTS, withFields(listed, { contractList }), user.id);
+  }
 }
 
 /** Another drawdown has brought an agreement into force meanwhile: what was drafted for this one is needless. */

@@ -6,6 +6,8 @@ import { start, stop, submit } from '@backend/workflow/engine';
 import type { Acting } from '@backend/workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { filesIn } from '@/business/contracts/rows/filing';
+import type { ContractRow } from '@/business/contracts/rows/records';
 import { addContract } from './accessoryContracts';
 import { codeDrawdown, listDrawdown } from './drawdownContracts';
 
@@ -184,4 +186,24 @@ test('whoever applies for a drawdown gets the price of its limit as it was appro
   };
   await expect(rateWith(quoted)).rejects.toThrow('不适用于该额度');
   expect(await rateWith('quotation4')).toBe(6.6);
+});
+
+test('what was signed stays signed after a return, unless its text says something else now', () => {
+  const { store } = backend;
+  const { context, fill, sendOn } = draw('cust1007');
+  const list = () => store.find('contract_accessory_list', String(context().contractListUniqueId)) as Stored;
+  const single = () => (list().content.formData.contractList as ContractRow[]).find((row) => row.contractType === '6');
+  const sealedAt = () => filesIn('drawdown:drawdown').sealed(single() as ContractRow, '').fileId;
+  sendOn();
+  const signed = sealedAt();
+  store.put('webfs_file', { content: { formData: { mark: 'drawdown', fileId: signed } } });
+  const again = (fields: object) => {
+    const sent = { ...as('chenjing'), context: context(), tell: () => {} };
+    fill(fields);
+    listDrawdown(sent);
+    codeDrawdown(sent);
+    return sealedAt();
+  };
+  expect(again({ remark: '设备采购' })).toBe(signed);
+  expect(again({ startDate: '2030-03-01' })).toBe(`${signed}_1`);
 });

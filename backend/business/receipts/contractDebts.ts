@@ -91,3 +91,17 @@ export function chargesOn(store: Store, contractId: string, rents: readonly Debt
     return allocateOverdueInterest({ row, rowIndex, dueDate, collections, receipts: charges }, terms);
   });
 }
+
+const byLimit = allBy(({ content }) => content.formData.limitId);
+
+/** Guarantee, mortgage, pledge. */
+const SECURITIES: readonly unknown[] = ['1', '2', '3'];
+
+/** What a security stands in for now: all that was drawn on its limit, or else its main contract. */
+export function securedBy(store: Store, { content: { formData } }: Stored): number {
+  const { contractType, mainContractUniqueId, limitId } = formData;
+  if (!SECURITIES.includes(contractType)) return 0;
+  const drawn = limitId ? byLimit(store.all(releasedOf('contract_main_info')), limitId) : [];
+  const contracts = limitId ? drawn.map(({ id }) => id) : [String(mainContractUniqueId)];
+  return sumOf(contracts, (id) => owedOn(store, id));
+}

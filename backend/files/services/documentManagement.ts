@@ -7,19 +7,14 @@ import { FILES, fileBytes } from '../fileRecords';
 export const callers = 'staff';
 
 export const routes: Routes = {
-  /** A sealed document comes as a file that is there already, or else on paper, whose scan it files. */
+  /** What is there already is held there, too. Paper gets a label here, and is filed once its scan comes. */
   'POST /api/cms/create': (call) => {
-    const { fileId, mark, fileName, qrcode } = bodyOf(call);
+    const { fileId, mark } = bodyOf(call);
     if (!fileId || !mark) throw unprocessable('缺少文档标识 / The document is not named');
     const held = call.store
       .all(FILES)
       .filter(({ content: { formData } }) => formData.fileId === fileId && formData.mark === mark);
     change(call, held, { isDMS: '1', fileMark: mark });
-    if (!held.length && qrcode) {
-      const file = { name: `${fileName}_盖章扫描件.pdf`, typeName: 'pdf', isDMS: '1', exampleText: `标签：${qrcode}` };
-      const links = { fileId, mark, flowID: fileId, fileMark: mark, uploaderId: call.user.id };
-      save(call.store, FILES, { content: { formData: { ...file, ...links } } }, call.user.id);
-    }
     return { code: '200' };
   },
   'GET /api/cms/upload': (call) => fileBytes(call, FILES, value(call, 'fileId')),

@@ -1,3 +1,4 @@
+import { securedBy } from '@backend/business/receipts/contractDebts';
 import type { Stored, StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { pick } from 'lodash-es';
@@ -10,12 +11,15 @@ export const query: StoredQuery = (_, { store }) =>
   store
     .all('contract_accessory_info_res')
     .filter(isSecurity)
-    .map(({ id, uniqueId, content: { formData } }) => ({
+    .map((contract) => ({ ...contract, secured: securedBy(store, contract) }))
+    .map(({ id, uniqueId, secured, content: { formData } }) => ({
       id,
       uniqueId,
       contractType: 'accessory',
       contractCode: formData.accessoryCode,
       amount: formData.guaranteeAmount,
+      /** Whoever voids it is told. */
+      secured,
       guaranteeType: formData.contractType,
       custEnName: englishNameOf(store, formData.custId),
       ...pick(formData, ['custId', 'custName', 'traderDisplay', 'signDate', 'state']),

@@ -9,6 +9,11 @@ const underRow =
   (mark: string): Filing =>
   ({ id }) => ({ mark, fileId: id });
 
+/** A text that changed after it was signed is signed anew; the former copy stays where it was. */
+const underSigning =
+  (mark: string): Filing =>
+  ({ id, signings }) => ({ mark, fileId: signings ? `${id}_${signings}` : id });
+
 /** A renewal leaves the files of the former contract as they are. */
 const underRenewal =
   (mark: string): Filing =>
@@ -41,7 +46,7 @@ const IN_PROCESS: Readonly<Record<string, Files>> = {
     text: underRow('contract'),
     sealed: underRow('gradationDeliverApprovall'),
   },
-  'drawdown:drawdown': { text: underRow('contract'), sealed: underRow('drawdown') },
+  'drawdown:drawdown': { text: underRow('contract'), sealed: underSigning('drawdown') },
   // The agreement that is changed keeps its own.
   [IN_SUPPLEMENT]: {
     text: underRenewal('contract'),

@@ -37,6 +37,9 @@ export interface ContractRow {
   reason?: string;
   /** The process whose files are its own, where that isn't the one that shows it. */
   drawnUpIn?: string;
+  /** What its text said when it was last handed to be signed, and how often that has changed since a copy was sealed. */
+  says?: string;
+  signings?: number;
   /** The renewal in which it was signed, by the id of its process. */
   renewedBy?: string;
 }

@@ -44,7 +44,7 @@ const CONTRACT: FieldRow[] = [
   ['signContractAddress', '合同签订地', 'Place of signing', 'InputWidget'],
   ['mortgageType', '抵押物', 'Mortgaged', 'SelectParamWidget', { paramCode: 'mortgageType', ...onlyFor('2') }],
   ['pledgeType', '质押物', 'Pledged', 'SelectParamWidget', { paramCode: 'repledgeType', ...onlyFor('3') }],
-  ['assetsName', '担保物名称', 'Thing', 'InputWidget', ofThings],
+  ['assetsName', '担保物名称', 'Thing', 'InputWidget', { must: true, ...ofThings }],
   ['assetsNo', '权属证明', 'Title', 'InputWidget', ofThings],
   ['assetsPlace', '所在地', 'Place', 'InputWidget', ofThings],
   ['assetsValue', '评估价值', 'Value', 'InputNumberWidget', { precision: 2, ...ofThings }],

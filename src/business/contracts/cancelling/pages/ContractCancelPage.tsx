@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { handleShow } from '@/admin/access/checks';
 import { RowActions } from '@/components/table/RowActions';
+import { numFormat } from '@/core/money';
 import { ask, message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -18,14 +19,15 @@ const PLACE = 9;
 export default function ContractCancelPage() {
   const list = useRef<QueryListHandle>(null);
 
-  const change = async ({ contractType, id, contractCode }: ListRow, state: string) => {
+  const change = async (row: ListRow, state: string) => {
+    const { contractType, id, contractCode } = row;
     const name = String(contractCode ?? '');
     const isVoiding = state === VOID;
     const isSure = await ask({
       title: isVoiding
         ? trStr(`确定作废合同${name}吗？`, `Void contract ${name}?`)
         : trStr(`确定使合同${name}重新生效吗？`, `Put contract ${name} back into force?`),
-      content: contractType === 'main' && consequence(isVoiding),
+      content: contractType === 'main' ? consequence(isVoiding) : isVoiding && stillSecured(row),
       ...(isVoiding && { okText: trStr('作废', 'Void'), okButtonProps: { danger: true }, autoFocusButton: 'cancel' }),
     });
     if (!isSure) return;
@@ -77,6 +79,14 @@ const consequence = (isVoiding: boolean): string =>
   isVoiding
     ? trStr('合同占用的额度将被释放。', 'What it takes up of its limit becomes free.')
     : trStr('合同将重新占用额度。', 'It takes up its limit again.');
+
+/** Nobody is kept from giving up a security, but should know for what it stands. */
+const stillSecured = ({ secured }: ListRow) =>
+  Number(secured) > 0 &&
+  trStr(
+    `其担保的合同尚有 ${numFormat(secured)} 元未收回，作废后将失去该担保。`,
+    `${numFormat(secured)} are still owed on what it secures, and would no longer be secured by it.`,
+  );
 
 const queryFor = (contractType: unknown) => ({
   serviceName: 'contract',

@@ -20,8 +20,22 @@ interface Resolution {
   isRevolving?: boolean;
 }
 
+/** A resolution allows the guarantee; what binds the company is the guarantee itself. */
+const corporate = (uses: string) => `# 保证函
+致：{lessor.name}
+本公司自愿为{custName}在贵公司的融资额度（额度编号：{limitCode}）提供连带责任保证，担保的最高债权额为${CLAIM}。
+一、保证范围包括全部本金、利息、违约金，以及实现债权的费用。
+二、${uses}
+三、保证期间为每笔债务履行期限届满之日起三年。
+|------|------|
+| 保证人（盖章） | 法定代表人（签字） |
+| {traderDisplay} | |
+| 日期： | 日期： |
+===
+`;
+
 const resolution = ({ organ, deed, isDebtor, isRevolving }: Resolution) => `${HEAD}
-# {traderDisplay}
+${isDebtor ? '' : corporate(isRevolving ? REVOLVING : ONCE)}# {traderDisplay}
 # ${organ}${deed}
 ${
   isDebtor
@@ -95,9 +109,9 @@ const personal = (uses: string) => `${HEAD}
 二、${uses}
 三、保证期间为每笔债务履行期限届满之日起三年。
 四、保证人已婚的，其配偶知悉并同意以夫妻共同财产承担本函项下的责任。
-|------|------|
-| 保证人（签字） | 日期 |
-| {#traderList}{traderDisplay} | {/traderList} |
+|---|----|-----|---|
+| 保证人 | 证件号码 | 住址 | 签字、日期 |
+| {#traderList}{traderDisplay} | {trader.idNum} | {trader.detailAdd} | {/traderList} |
 `;
 
 const secured = (title: string, thing: string, registration: string) => `${HEAD}

@@ -8,7 +8,12 @@ const SIGNED = `
 | 日期： | 日期： |
 `;
 
-const master = (heading: string) => `
+const WITH_RECOURSE =
+  '买方到期未足额付款的，无论出于何种原因，保理公司均有权向交易对手追索，交易对手应按未收回的融资本息回购相应的应收账款。';
+const WITHOUT_RECOURSE =
+  '买方仅因信用原因到期未足额付款的，保理公司不向交易对手追索；因商业纠纷或交易对手违约而未收回的除外。';
+
+const master = (heading: string, recourse: string) => `
 header: {ContractCode}
 footer: 第[page]页 共[pages]页
 # 商业保理主协议
@@ -22,11 +27,23 @@ footer: 第[page]页 共[pages]页
 交易对手将其应收账款转让给保理公司，保理公司提供融资、账款管理和催收服务。每笔业务另行签订单个保理协议，作为本协议的组成部分。
 ## 第二条 应收账款的转让
 每笔应收账款自转让登记完成之日起归保理公司所有，交易对手应通知买方向保理公司指定的账户付款。
-## 第三条 生效
+## 第三条 追索权
+${recourse}
+## 第四条 生效
 本协议自双方盖章之日起生效。
 ${SIGNED}`;
 
-const single = (heading: string) => `
+/** On a debtor's own agreement operations choose. */
+const CHOSEN = `
+{#BizType == 'NCR'}
+${WITHOUT_RECOURSE}
+{/}
+{^BizType == 'NCR'}
+${WITH_RECOURSE}
+{/}
+`.trim();
+
+const single = (heading: string, recourse = CHOSEN) => `
 header: {singleFactorProtocolCode}
 footer: 第[page]页 共[pages]页
 # 单个保理协议
@@ -42,6 +59,8 @@ footer: 第[page]页 共[pages]页
 | 发票号码 | 发票日期 | 金额（元） | 到期日 |
 |---|---|---|---|
 | {#accountsReceivableList1}{invoiceNo} | {invoiceDate} | {amount} | {dueDate}{/accountsReceivableList1} |
+## 追索权
+${recourse}
 ${SIGNED}`;
 
 const letter = (heading: string, body: string) => `
@@ -59,22 +78,22 @@ interface OfficeText {
   form: string;
 }
 
-const masters = (code: string, heading: string, english: string): OfficeText => ({
+const masters = (code: string, heading: string, english: string, recourse: string): OfficeText => ({
   code,
   title: [`商业保理主协议（${heading}）`, `Master agreement, ${english}`],
-  text: master(heading),
+  text: master(heading, recourse),
   form: 'contractFactorMain',
 });
-const singles = (code: string, heading: string, english: string): OfficeText => ({
+const singles = (code: string, heading: string, english: string, recourse?: string): OfficeText => ({
   code,
   title: [`单个保理协议（${heading}）`, `Single agreement, ${english}`],
-  text: single(heading),
+  text: single(heading, recourse),
   form: 'singleFactorProtocol',
 });
 
 export const TEXTS: readonly OfficeText[] = [
-  masters('MFAThirdPartyCN20210303nonrecours', '无追索权', 'without recourse'),
-  masters('MFAThirdPartyCNrecourse', '有追索权', 'with recourse'),
+  masters('MFAThirdPartyCN20210303nonrecours', '无追索权', 'without recourse', WITHOUT_RECOURSE),
+  masters('MFAThirdPartyCNrecourse', '有追索权', 'with recourse', WITH_RECOURSE),
   // The agreement with a debtor, and what guarantors are told.
   {
     code: 'MFAThirdPartyAppendix1',
@@ -85,8 +104,8 @@ export const TEXTS: readonly OfficeText[] = [
     ),
     form: 'factorApplication1',
   },
-  singles('IFAThirdPartyCNnonrecourse', '无追索权', 'without recourse'),
-  singles('IFAThirdPartyCNrecourse', '有追索权', 'with recourse'),
+  singles('IFAThirdPartyCNnonrecourse', '无追索权', 'without recourse', WITHOUT_RECOURSE),
+  singles('IFAThirdPartyCNrecourse', '有追索权', 'with recourse', WITH_RECOURSE),
   singles('IFASICNV1', '标准第一版', 'first standard text'),
   singles('IFASICNV2', '标准第二版', 'second standard text'),
   singles('DXIFAEquipment', '设备', 'equipment'),

@@ -23,6 +23,11 @@ const SECURED = '{custName}在编号为{mainContractUniqueId.ContractCode}的主
 const SCOPE = '担保范围包括主合同项下的本金、利息、违约金和实现债权的费用。';
 
 export const GUARANTEE = `${parties('保证合同', '债权人', '保证人')}
+{#trader.idNum}
+|---|-----------|
+| 证件号码 | {trader.idNum} |
+| 住址 | {trader.detailAdd} |
+{/}
 为担保${SECURED}，双方订立本合同。
 ## 第一条 保证
 保证人对上述债务承担连带责任保证，担保的最高债权额为${CLAIM}。${SCOPE}
@@ -68,16 +73,20 @@ export const PLEDGE = onThing(
 
 export const PURCHASE = `${parties('买卖合同', '买方', '卖方')}
 买方按{custName}的选择向卖方购买下列设备，出租给{custName}使用（租赁合同编号：{mainContractUniqueId.ContractCode}）。
-## 第一条 价款
+## 第一条 设备
+| 名称 | 型号 | 制造商 | 数量 |
+|-----|----|-----|--:|
+| {#things}{leasesName} | {modelLeaseItem} | {maker} | {count0}{/things} |
+## 第二条 价款
 合同总价为人民币**{inCapitals(accessoryContractCount)}**（¥{accessoryContractCount}）。
-## 第二条 付款
+## 第三条 付款
 | 序号 | 付款日期 | 付款金额（元） | 付款条件 |
 |--|----|----|------|
 | {#payment}{rowNo} | {paymentDate} | {paymentAmount} | {paymentCondition}{/payment} |
-## 第三条 交付与验收
+## 第四条 交付与验收
 卖方将设备交付{custName}，由其验收；所有权自买方付清价款时起归买方。
 {#supplementaryAgreement == 'yes'}
-## 第四条 补充约定
+## 第五条 补充约定
 {#rateList}
 {rowNo}. {agreed}
 {/rateList}
