@@ -65,6 +65,9 @@ test('the host names the committee, without which nothing goes to a meeting', as
   await said(page, '业务单元【评审会委员】未完成');
   await page.getByRole('checkbox', { name: '唐丽' }).check();
   await expect.poll(judges).toBe('user-tangli');
+  // A meeting takes it on.
+  await button(page, '提交').click();
+  await page.getByRole('row', { name: '江宁安和医院新楼设备直租' }).getByRole('checkbox').waitFor();
 });
 
 test('projects are taken to a meeting, the committee writes its sheets, and the host decides', async () => {

@@ -56,7 +56,7 @@ test('cells are read as people write them', async () => {
   const found = await read(rows, (sheet) => {
     sheet.getCell('C2').numFmt = '0.00%';
   });
-  expect(found).toEqual([
+  expect(found).toMatchObject([
     { at: 2, values: { dueDate: '2026-03-01', rent: 1234.5, rate: 6.5 } },
     { at: 3, values: { dueDate: '2026-04-01', rent: 2469, rate: 6.5 } },
   ]);

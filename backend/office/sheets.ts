@@ -38,7 +38,11 @@ export interface SheetContent {
   fields?: readonly string[];
   /** Fields that are added up below the rows. */
   totals?: readonly string[];
+  /** The rows come back as the documents that they are: a hidden column holds their `id`. */
+  hasIds?: boolean;
 }
+
+const ID = 'ID';
 
 const TOTAL = '合计';
 const BOLD = { name: 'Calibri', size: 11, bold: true };
@@ -63,7 +67,7 @@ export async function sheetOfText(text: string): Promise<Buffer> {
   return Buffer.from(await workbook.xlsx.writeBuffer());
 }
 
-function write(store: Store, sheet: Worksheet, { form, rows, fields, totals = [] }: SheetContent): void {
+function write(store: Store, sheet: Worksheet, { form, rows, fields, totals = [], hasIds }: SheetContent): void {
   const all = fieldsInOrder(form);
   const columns = fields ? fields.flatMap((name) => all.filter(([field]) => field === name)) : all;
   sheet.addRow(columns.map(([name, field]) => field.description ?? name));
@@ -97,6 +101,11 @@ function write(store: Store, sheet: Worksheet, { form, rows, fields, totals = []
     const column = sheet.getColumn(at + 1);
     column.width = Math.max(column.width ?? 0, longest * 1.2 + 2);
   });
+  if (hasIds) {
+    const column = sheet.getColumn(columns.length + 1);
+    column.values = [ID, ...rows.map(({ id }) => String(id ?? ''))];
+    column.hidden = true;
+  }
   const head = sheet.getRow(1);
   head.font = BOLD;
   head.alignment = { horizontal: 'center', vertical: 'middle', wrapText: true };
@@ -142,6 +151,10 @@ export interface SheetRow<T extends Values = Values> {
   /** The number of the row on its sheet, for whoever finds another fault in it. */
   at: number;
   values: T;
+  /** Fields that have a column, in which the row holds nothing. */
+  empty: readonly string[];
+  /** Of the document that was written there, where the workbook has kept it. */
+  id?: string;
 }
 
 export const faultyRow = (at: number, chinese: string, english: string) =>
@@ -156,6 +169,7 @@ export async function readSheet<T extends Values = Values>(
   const sheet = await firstSheet(file);
   const columns = columnsOf(store, sheet, form);
   if (!columns.length) throw unprocessable('第1行没有已知的标题 / The first row holds no known heading');
+  const ids = headingsOf(sheet).indexOf(ID);
   const required = (form.required ?? []).map((name) => [name, form.properties?.[name]?.description ?? name] as const);
   const rows: SheetRow<T>[] = [];
   // A sheet that is formatted to its end has a million rows that hold nothing.
@@ -172,7 +186,9 @@ export async function readSheet<T extends Values = Values>(
     if (!Object.keys(values).length) return;
     const missing = required.find(([name]) => !(name in values));
     if (missing) throw faultyRow(at, `缺少“${missing[1]}”`, `"${missing[1]}" is missing`);
-    rows.push({ at, values: values as T });
+    const empty = columns.map(({ name }) => name).filter((name) => !(name in values));
+    const id = ids > 0 ? textOf(row.getCell(ids)).trim() : '';
+    rows.push({ at, values: values as T, empty, ...(id && { id }) });
   });
   return rows;
 }
@@ -193,12 +209,18 @@ async function firstSheet(file: Blob): Promise<Worksheet> {
 /** Answers nothing for what it can't read. */
 type Reader = (text: string, cell: Cell) => unknown;
 
-/** The columns whose headings are labels of the form, and how their cells are read. */
-function columnsOf(store: Store, sheet: Worksheet, form: DocumentSchema) {
+/** By the numbers of their columns, which begin with 1. */
+function headingsOf(sheet: Worksheet): string[] {
   const headings: string[] = [];
   sheet.getRow(1).eachCell((cell, column) => {
     headings[column] = textOf(cell).trim();
   });
+  return headings;
+}
+
+/** The columns whose headings are labels of the form, and how their cells are read. */
+function columnsOf(store: Store, sheet: Worksheet, form: DocumentSchema) {
+  const headings = headingsOf(sheet);
   return fieldsInOrder(form).flatMap(([name, field]) => {
     const title = field.description ?? name;
     const column = headings.findIndex((heading) => heading && (heading === title || heading === field.enName));

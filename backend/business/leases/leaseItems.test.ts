@@ -11,9 +11,13 @@ afterAll(() => backend.stop());
 const itemsOf = (leasePackageId: string) =>
   backend.store.all('assets_lease_item').filter(({ content }) => content.formData.leasePackageId === leasePackageId);
 
-async function bring(leasePackageId: string, ...rows: unknown[][]): Promise<{ code: number; message?: string }> {
+function bring(leasePackageId: string, ...rows: unknown[][]) {
   const book = new Workbook();
   book.addWorksheet('清单').addRows([['名称', '型号', '序列号', '数量', '单价'], ...rows]);
+  return send(leasePackageId, book);
+}
+
+async function send(leasePackageId: string, book: Workbook): Promise<{ code: number; message?: string }> {
   const body = new FormData();
   body.set('file', new File([await book.xlsx.writeBuffer()], '清单.xlsx'));
   return (await backend.ask('zhangwei', `POST /api/imexport/import?leasePackageId=${leasePackageId}`, body)).json();
@@ -40,6 +44,26 @@ test('items come in a workbook as a whole or not at all, and only where nobody h
   expect(await bring('ownPackage', bed('A1', 3))).toMatchObject({ code: 200 });
   expect(itemsOf('ownPackage').map(({ content }) => content.formData)).toMatchObject([
     { ...project, leaseId: 'ownLease', netWorth: 5999.97 },
+  ]);
+
+  // What comes back changed is the same item, a new row another one, and a row that is gone leaves its item there.
+  await bring('ownPackage', bed('A2', 1));
+  const [first, second] = itemsOf('ownPackage');
+  const exported = `${backend.url}/api/imexport/export?leasePackageId=ownPackage`;
+  const sheets = await fetch(exported, { method: 'POST', headers: await backend.signIn('zhangwei') });
+  const book = await new Workbook().xlsx.load(await sheets.arrayBuffer());
+  const sheet = book.worksheets[0];
+  const headings = sheet?.getRow(1).values as unknown[];
+  const write = (row: number, heading: string, value: unknown) =>
+    Object.assign(sheet?.getRow(row).getCell(headings.indexOf(heading)) ?? {}, { value });
+  write(2, '数量', 5);
+  sheet?.spliceRows(3, 1, []);
+  for (const [heading, value] of Object.entries({ 名称: '康复床', 型号: 'HK-R1', 数量: 2, 单价: 1500 })) write(3, heading, value);
+  expect(await send('ownPackage', book)).toMatchObject({ code: 200 });
+  expect(itemsOf('ownPackage').map(({ id, content }) => [id, content.formData.count0])).toEqual([
+    [first?.id, 5],
+    [second?.id, 1],
+    [expect.any(String), 2],
   ]);
 
   const move = async (leasePackageId: string) => {

@@ -2,7 +2,8 @@
 import { faultyRow, formOf, readSheet, type SheetRow, writeSheets, XLSX } from '@backend/office/sheets';
 import { answering, unprocessable, uploaded, value } from '@backend/server/calls';
 import { Bytes, type Call, ok, type Routes, type Stored } from '@backend/server/contract';
-import { need, save } from '@backend/store/versions';
+import { need, save, withFields } from '@backend/store/versions';
+import { isEqual } from 'lodash-es';
 import type { LeaseItem } from '@/business/leases/records';
 import { compareAmounts, multiply, roundTo } from '@/core/money';
 
@@ -16,15 +17,12 @@ type Row = Pick<LeaseItem, 'serialNo' | 'count0' | 'unitPrice' | 'netWorth'> & R
 
 const packageOf = (call: Call): Stored => need(call.store.find(PACKAGES, value(call, 'leasePackageId')));
 
-const itemsOf = ({ store }: Call, id: string): Row[] =>
-  store
-    .all(ITEMS)
-    .map(({ content }) => content.formData as Row)
-    .filter(({ leasePackageId }) => leasePackageId === id);
+const itemsOf = ({ store }: Call, id: string): Stored[] =>
+  store.all(ITEMS).filter(({ content }) => content.formData.leasePackageId === id);
 
-/** What can't stand in a package; the whole workbook is refused then. */
-function demandRight(rows: readonly SheetRow<Row>[], before: readonly Row[]): void {
-  const taken = new Set(before.map(({ serialNo }) => serialNo));
+/** What can't stand in a package; the whole workbook is refused then. `others` are the items that it leaves as they are. */
+function demandRight(rows: readonly SheetRow<Row>[], others: readonly Stored[]): void {
+  const taken = new Set(others.map(({ content }) => content.formData.serialNo));
   for (const { at, values } of rows) {
     const { count0, unitPrice, serialNo } = values;
     if (!Number.isInteger(count0) || Number(count0) < 1) throw faultyRow(at, '的数量有误', 'the quantity is wrong');
@@ -37,25 +35,36 @@ function demandRight(rows: readonly SheetRow<Row>[], before: readonly Row[]): vo
 
 export const routes: Routes = {
   'POST /api/imexport/export': async (call) => {
-    const rows = itemsOf(call, packageOf(call).id);
-    const sheet = { name: '租赁物清单', form: formOf(call.store, FORM), rows, totals: ['netWorth'] };
+    const rows = itemsOf(call, packageOf(call).id).map(({ id, content }) => ({ ...content.formData, id }));
+    const sheet = { name: '租赁物清单', form: formOf(call.store, FORM), rows, totals: ['netWorth'], hasIds: true };
     return new Bytes(await writeSheets(call.store, [sheet]), XLSX);
   },
 
-  /** Adds the rows to those of the package, or none of them. */
+  /** Changes the items that the workbook was written with and adds the others, or none of them. Nothing is removed. */
   'POST /api/imexport/import': (call) =>
     answering(async () => {
       const { id, content } = packageOf(call);
       const { leaseId, leaseCommitId, projectUniqueId } = content.formData;
       const rows = await readSheet<Row>(call.store, (await uploaded(call)).file, formOf(call.store, FORM));
       if (!rows.length) throw unprocessable('清单中没有租赁物 / The list holds no items');
-      demandRight(rows, itemsOf(call, id));
+      const known = new Map(itemsOf(call, id).map((item) => [item.id, item]));
+      const changes = rows.map((row) => {
+        const item = known.get(row.id ?? '');
+        // A row that was copied on the sheet is a new item.
+        known.delete(row.id ?? '');
+        return { ...row, item };
+      });
+      demandRight(rows, [...known.values()]);
       const owner = { leasePackageId: id, leaseId, leaseCommitId, projectUniqueId };
       call.store.together(() => {
-        for (const { values } of rows) {
+        for (const { values, empty, item } of changes) {
           const netWorth = roundTo(multiply(values.count0, values.unitPrice));
           const formData = { ...values, netWorth, ...owner, _isValidate: true };
-          save(call.store, ITEMS, { schemaUniqueCode: FORM, content: { formData } }, call.user.id);
+          const emptied = Object.fromEntries(empty.map((name) => [name, undefined]));
+          const document = item
+            ? withFields(item, { ...emptied, ...formData })
+            : { schemaUniqueCode: FORM, content: { formData } };
+          if (!isEqual(document, item)) save(call.store, ITEMS, document, call.user.id);
         }
       });
       return ok(rows.length);

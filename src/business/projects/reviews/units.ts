@@ -1,3 +1,4 @@
+import type { UnitChecks } from '@/workflow/checks';
 import { drawnThenShown, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 import { meetingOf, minutesAreFiled } from './opinions';
 
@@ -19,8 +20,17 @@ const summary = (key: string, form: string): UnitPage[] =>
     begins: meetingOf,
   });
 
+/** The committee is named: now a meeting takes the project on, together with others. */
+const goesToMeeting: UnitChecks = {
+  async beforeOperation({ operation }) {
+    if (operation.applicationDefinitionId !== 'submit') return undefined;
+    (await import('@/core/routing/navigation')).navigate('/ConferManage/ReviewMeeting');
+    return { refuse: 'told' };
+  },
+};
+
 export const units: UnitPage[] = [
-  drawnThenShown('projects/Committee', () => import('./pages/CommitteeUnit')),
+  drawnThenShown('projects/Committee', () => import('./pages/CommitteeUnit'), goesToMeeting),
   ...summary('projects/JudgesOpinionSummary', 'judgesOpinionSummary'),
   ...summary('projects/CommentSummary', 'commentSum'),
   drawnThenShown('projects/AdjustmentSummary', () => import('./pages/AdjustmentSummaryPage')),

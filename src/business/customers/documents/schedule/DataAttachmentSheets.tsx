@@ -67,9 +67,12 @@ function Schedule({ custId, applyId, readonlyPage, ...place }: Known): ReactNode
     async doImportExcel() {
       const file = await chooseWorkbook();
       if (!file || !form.current) return;
-      const lists = await (await import('./workbook')).doImportExcel(file, form.current.state.schema ?? {});
+      const { schema = {} } = form.current.state;
+      const { lists, leftOut } = await (await import('./workbook')).doImportExcel(file, schema);
       await form.current.updateFormData(lists);
       message.success(trStr('已导入，请核对后保存', 'Imported. Please check the lists and save.'));
+      const names = leftOut.join(trStr('；', '; '));
+      if (names) message.warning(trStr(`以下内容未导入：${names}`, `This was left out: ${names}`));
     },
   };
   return (

@@ -72,7 +72,14 @@ test('the workbook offers the labels of codes in the language of the page, and b
   constructions?.getRow(2).splice(1, 5, '新车场', 900, 'Structure', 'Installation', 300);
   constructions?.getRow(3).splice(4, 2, 'Interior', 100);
   const filled = async () => new Blob([await workbook.xlsx.writeBuffer()]);
-  expect(await doImportExcel(await filled(), schema)).toMatchObject({
+  // A column of another year, and a sheet that no list has.
+  suppliers?.getRow(1).splice(9, 1, '2019');
+  suppliers?.getRow(2).splice(9, 1, 7);
+  workbook.addWorksheet('其他');
+  const { lists, leftOut } = await doImportExcel(await filled(), schema);
+  expect(leftOut.map((name) => name.split(': ').at(-1))).toEqual(['其他', '2019']);
+  expect(JSON.stringify(lists)).not.toContain('2019');
+  expect(lists).toMatchObject({
     showSupplier: '1',
     supplier_list: [
       { supplierName: '粤华客车制造厂', purchaseAmount: 3200, cooperationYears: '3', settlementPeriod: '3' },

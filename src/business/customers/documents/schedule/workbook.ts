@@ -1,5 +1,5 @@
 /** The schedule as a workbook: an empty one to fill in, with a sheet for each list that applies, and its way back. */
-import { isEmpty, omitBy, pickBy } from 'lodash-es';
+import { isEmpty, omit, omitBy, pickBy } from 'lodash-es';
 import { demandItems } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { configOf, fieldsInOrder } from '@/admin/templates/fields';
@@ -121,8 +121,14 @@ async function getParamItems({ properties = {} }: DocumentSchema): Promise<Recor
   return Object.fromEntries(await Promise.all(codes.map(async (code) => [code, await demandItems(code)] as const)));
 }
 
+interface Imported {
+  lists: FormValues;
+  /** The sheets and columns of the workbook that no list has, such as those of other years. */
+  leftOut: string[];
+}
+
 /** The lists that a filled workbook holds, with their codes. Rejects with what can't be understood. */
-export async function doImportExcel(file: Blob, schema: DocumentSchema): Promise<FormValues> {
+export async function doImportExcel(file: Blob, schema: DocumentSchema): Promise<Imported> {
   const workbook = await readWorkbook(file).catch((error) => {
     console.error(error);
     throw new Error(trStr('文件不是有效的xlsx工作簿', 'The file is no xlsx workbook'));
@@ -130,18 +136,25 @@ export async function doImportExcel(file: Blob, schema: DocumentSchema): Promise
   const params = await getParamItems(schema);
   const lists: FormValues = {};
   const wrong: string[] = [];
+  const listed = SHEETS.filter(({ listName }) => schema.properties?.[listName]?.items);
+  const leftOut = workbook.worksheets
+    .filter(({ name, state }) => state === 'visible' && !listed.some(({ sheetName }) => sheetName === name))
+    .map(({ name }) => name);
   for (const { isSuitName, listName, sheetName } of SHEETS) {
     const { items } = schema.properties?.[listName] ?? {};
     const sheet = workbook.getWorksheet(sheetName);
     if (!items || !sheet) continue;
     const columns = { properties: Object.fromEntries(columnsOf(items)) };
-    const rows = withCodes(rowsOfSheet(sheet, columns), columns, params);
+    const read = rowsOfSheet(sheet, columns);
+    const strange = new Set(read.flatMap(Object.keys).filter((name) => !(name in columns.properties)));
+    leftOut.push(...[...strange].map((name) => `${trStr(sheetName)}: ${name}`));
+    const own = read.map((row) => omit(row, [...strange])).filter((row) => !isEmpty(row));
+    const rows = withCodes(own, columns, params);
     wrong.push(...unreadableIn(rows, columns, params).map((what) => `${trStr(sheetName)}: ${what}`));
-    const known = rows.filter((row) => Object.keys(row).some((name) => name in columns.properties));
-    if (known.length) Object.assign(lists, { [isSuitName]: '1', [listName]: resetInnerListId(nest(known, items)) });
+    if (rows.length) Object.assign(lists, { [isSuitName]: '1', [listName]: resetInnerListId(nest(rows, items)) });
   }
   if (wrong.length) throw new Error(wrong.slice(0, MOST_NAMED).join(trStr('；', '; ')));
-  if (Object.keys(lists).length) return lists;
+  if (Object.keys(lists).length) return { lists, leftOut };
   throw new Error(
     trStr('文件中没有资料附表的数据，未导入', 'The file holds no rows of the schedule; nothing was imported'),
   );
