@@ -58,7 +58,8 @@ test('items come in a workbook as a whole or not at all, and only where nobody h
     Object.assign(sheet?.getRow(row).getCell(headings.indexOf(heading)) ?? {}, { value });
   write(2, '数量', 5);
   sheet?.spliceRows(3, 1, []);
-  for (const [heading, value] of Object.entries({ 名称: '康复床', 型号: 'HK-R1', 数量: 2, 单价: 1500 })) write(3, heading, value);
+  for (const [heading, value] of Object.entries({ 名称: '康复床', 型号: 'HK-R1', 数量: 2, 单价: 1500 }))
+    write(3, heading, value);
   expect(await send('ownPackage', book)).toMatchObject({ code: 200 });
   expect(itemsOf('ownPackage').map(({ id, content }) => [id, content.formData.count0])).toEqual([
     [first?.id, 5],

@@ -11,7 +11,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { getFilesOfEach } from '@/files/service';
-import { voucherAt } from './application';
+import { vouchersOf } from './application';
 
 const NAMES = [
   ['基础合同', 'Basic contract'],
@@ -27,13 +27,15 @@ interface Props {
 }
 
 export function VoucherFiles({ factorUniqueId, isReadonly }: Props) {
-  const { value, ...files } = useLookUp(factorUniqueId, () =>
-    getFilesOfEach(NAMES.map((_, at) => voucherAt(factorUniqueId, at))),
-  );
-  if (!value) return <Unanswered {...files} />;
+  const { value: found, ...files } = useLookUp(factorUniqueId, async () => {
+    const places = await vouchersOf(factorUniqueId);
+    return { places, value: await getFilesOfEach(places) };
+  });
+  if (!found) return <Unanswered {...files} />;
+  const { places, value } = found;
   const named = value[NAMED]?.at(-1)?.content.formData.noteName as string | undefined;
   const open = async (at: number) => {
-    const condition = voucherAt(factorUniqueId, at);
+    const condition = places[at] ?? {};
     // The name belongs to the last document alone: the files of the others don't bear it.
     const noteName = at === NAMED ? (named ?? (isReadonly ? undefined : await askForName())) : undefined;
     if (at === NAMED && !noteName && !isReadonly) return;

@@ -64,18 +64,23 @@ export async function drawdownOf(id: string): Promise<FormValues> {
 export const needsVouchers = (businessType: unknown): boolean =>
   businessType === FACTORING.own || businessType === FACTORING.revolving;
 
-/** Where the files of a voucher hang; the first is the basic contract. */
-export const voucherAt = (factorUniqueId: string, at: number) => ({
-  fileId: `${factorUniqueId}voucher${at + 1}`,
-  mark: 'voucher',
-});
+export const VOUCHERS = 4;
+
+/** Where the files of each voucher hang, of which the first is the basic contract: on rows of older drawdowns, or on places of their own. */
+export async function vouchersOf(factorUniqueId: string): Promise<{ fileId: string; mark?: string }[]> {
+  const rows = listIn<{ uniqueId?: string }>((await drawdownOf(factorUniqueId)).accountsReceivableVoucherList);
+  return Array.from({ length: VOUCHERS }, (_, at) => {
+    const fileId = rows[at]?.uniqueId;
+    return fileId ? { fileId } : { fileId: `${factorUniqueId}voucher${at + 1}`, mark: 'voucher' };
+  });
+}
 
 export const applicationChecks: UnitChecks = {
   async beforeOperation({ operation, context }) {
     if (operation.applicationDefinitionEntity.id !== 'submit') return undefined;
     const { LimitUniqueId, businessType, factorUniqueId } = await context();
     if (needsVouchers(businessType) && factorUniqueId) {
-      const [basicContract] = await getFilesOfEach([voucherAt(String(factorUniqueId), 0)]);
+      const [basicContract] = await getFilesOfEach(await vouchersOf(String(factorUniqueId)));
       if (!basicContract?.length) return { refuse: ['请上传基础合同', 'Please upload the basic contract'] };
     }
     // It only tells the user of guarantors whom the firm gave up.
