@@ -59,7 +59,12 @@ export const definitions = [
       form: 'financingRepaymentApply',
       immaterial: ['remark'],
     },
-    unit: ['financingRepayment', ['还款申请', 'Repayment'], 'financing/Repayment', 'financingRepaymentApply'],
+    unit: [
+      'financingRepayment',
+      ['还款申请', 'Repayment'],
+      'financing/Repayment',
+      { forms: ['financingRepaymentApply'], besides: ['uniqueId', 'payDate'] },
+    ],
     steps: [[1, ['还款申请', 'Request'], ['Finance'], { onSent: handInRepayment }], CHIEF],
     onEnd: settleRepaid,
   }),

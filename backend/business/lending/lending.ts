@@ -35,6 +35,9 @@ const CLOSED = '1';
 const NO_CONTRACT = text(['请选择已生效且有余额的合同', 'Please choose a contract in force that has money left']);
 const NO_LOAN = text(['没有找到放款申请', 'The loan application was not found']);
 const NO_PAYEE = text(['收款人信息未维护！', 'Please enter who is paid!']);
+/** What funds the deal is paid back on agreed days. */
+const BY_PLAN = '02';
+const NO_FUNDING = text(['融资还款明细丢失了', 'The repayments of the funding are missing']);
 const WRONG_AMOUNT = text(['金额应大于0且精确到分', 'Amounts have to be more than 0, in yuan and cents']);
 const WRONG_NET = text([
   '实际放款金额不等于放款金额减去内扣金额，请重新保存放款申请',
@@ -189,8 +192,12 @@ function demandRight(store: Store, loan: Stored): void {
     throw new EngineFailure(WRONG_AMOUNT);
   }
   // It may have ended since.
-  if (!isOpen(demandRoom(store, String(contractId), amountOf(loanAmount), loan.id)))
-    throw new EngineFailure(NO_CONTRACT);
+  const contract = demandRoom(store, String(contractId), amountOf(loanAmount), loan.id);
+  if (!isOpen(contract)) throw new EngineFailure(NO_CONTRACT);
+  const { businessType, financeRepayMethod } = contract.content.formData;
+  const { financialRepayMent } = loan.content.formData;
+  const isLost = Array.isArray(financialRepayMent) && !financialRepayMent.length;
+  if (isLost && businessType === LEASE && financeRepayMethod === BY_PLAN) throw new EngineFailure(NO_FUNDING);
   if (!listIn(payeeInfo).length) throw new EngineFailure(NO_PAYEE);
   const differs = (amount: number) => compareAmounts(amount, amountOf(actualAmount)) !== 0;
   if (differs(subtractAmounts(amountOf(loanAmount), heldBack(chargeList, marginList)))) {

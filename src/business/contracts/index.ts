@@ -5,3 +5,5 @@ import { later } from '@/components/later';
 export const SigningActions = later(() =>
   import('./signing/SigningActions').then((file) => ({ default: file.SigningActions })),
 );
+
+export { planOf } from './drawdowns/changedPlanFile';

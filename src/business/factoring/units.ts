@@ -41,6 +41,8 @@ declare module '@/workflow/context' {
     IFNCR?: string;
     /** "1": the day of the payment changed when the contracts were signed. */
     rentcommitId?: string;
+    /** Signed copies of plans that were changed once more: the ids of their files, joined by ",". */
+    formerPlans?: string;
   }
 }
 

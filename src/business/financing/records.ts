@@ -86,6 +86,9 @@ export interface Withdrawal {
 
 export interface Repayment {
   withdrawalId?: string;
+  /** The period as it was chosen. */
+  uniqueId?: string;
+  payDate?: string;
   /** Which period of the withdrawal's schedule it pays. */
   planPayDate?: string;
   planPayPrincipal?: number;

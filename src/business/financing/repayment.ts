@@ -10,6 +10,9 @@ import { FINANCING } from './scheduleKinds';
 
 /** What a period says wherever it is chosen; start pages make texts of its amounts. */
 export interface Period {
+  /** Which one it is, and its day: the application names it by these. */
+  uniqueId?: string;
+  payDate?: string;
   withdrawalId?: string;
   planPayDate?: string;
   planPayPrincipal?: number | string;
@@ -27,7 +30,7 @@ export function repaymentTypeOf({ planPayPrincipal, planPayInterest }: Period): 
 
 /** What the application for a period begins with. */
 export async function beginWith(period: Period): Promise<FormValues> {
-  const { withdrawalId: id = '', planPayDate } = period;
+  const { withdrawalId: id = '', planPayDate, uniqueId, payDate } = period;
   const [withdrawal, schedule] = await Promise.all([
     strict.getReleasedDocumentByUniqueId({ ...WITHDRAWAL, id }),
     FINANCING.read({ id, collectionName: WITHDRAWAL.collectionName }),
@@ -37,6 +40,7 @@ export async function beginWith(period: Period): Promise<FormValues> {
   const planPayAmount = addAmounts(planPayPrincipal, planPayInterest);
   const rows = schedule?.rentCells.filter(({ term, payDate }) => term > 0 && payDate === planPayDate) ?? [];
   return {
+    ...{ uniqueId, payDate },
     ...{ withdrawalId: id, financingCustName, financingCustEnName, withdrawalCode },
     ...{ planPayDate, planPayPrincipal, planPayInterest, planPayAmount, repaymentType: repaymentTypeOf(period) },
     ...{ realPayPrincipal: planPayPrincipal, realPayInterest: planPayInterest },

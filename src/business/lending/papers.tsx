@@ -25,6 +25,17 @@ export async function loanOf({ lendId }: FormValues): Promise<FormValues | undef
 export const LoanForm = (props: SysDocumentProps) => <ScheduledForm {...props} of="loan" />;
 export const FactoringLoanForm = (props: SysDocumentProps) => <ScheduledForm {...props} of="factoringLoan" />;
 
+const isLost = (rows: unknown) => Array.isArray(rows) && !rows.length;
+/** The firm pays back what funds the deal on agreed days. */
+const BY_PLAN = '02';
+
+/** Lists that a loan can't be without. */
+export async function lostRows({ payeeInfo, financialRepayMent }: FormValues, context: FormValues): Promise<Refusal> {
+  if (isLost(payeeInfo)) return ['收款人信息丢失了', 'Please enter who is paid'];
+  const isPlanned = isLost(financialRepayMent) && (await contractOf(context))?.financeRepayMethod === BY_PLAN;
+  return isPlanned ? ['融资还款明细丢失了', 'The repayments of the funding are missing'] : undefined;
+}
+
 export function wrongPayees({ payeeInfo, actualAmount }: FormValues): Refusal {
   if (!payeeInfo) return ['收款人信息未维护！', 'Please enter who is paid!'];
   return sameAmount(sumOf(listIn(payeeInfo), 'chargeAmount'), (actualAmount as number) || 0)

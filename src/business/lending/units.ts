@@ -34,8 +34,7 @@ export const units: UnitPage[] = [
     form: 'lendApplication',
     done: 'byHand',
     view: view('LoanForm'),
-    guard: ({ payeeInfo }) =>
-      Array.isArray(payeeInfo) && !payeeInfo.length ? ['收款人信息丢失了', 'Please enter who is paid'] : undefined,
+    guard: async (values, { context }) => (await papers()).lostRows(values, context),
   }),
   ...filledThenShown('lending/FactoringApplication', {
     ...loan,

@@ -26,7 +26,12 @@ import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { readAmount } from '@/core/money';
 import { generateStarted, STARTS, startedLoan } from '../rentStarts';
 
-export const callers = 'staff';
+/** Customers read and download what they owe; making it is for the staff. */
+export const callers = {
+  'GET /api/rent/queryRentById/:id': 'everybody',
+  'GET /api/rent/downLoadRent/:id': 'everybody',
+  others: 'staff',
+} as const;
 
 const OF_LIMITS = 'limit_quotation_collection';
 

@@ -8,6 +8,7 @@ import { previewText } from '../rows/previewText';
 import type { WrittenText } from '../rows/texts';
 import { CHANGED_PLAN } from '../signing/kinds';
 import { Sign, SigningActions } from '../signing/SigningActions';
+import { planOf } from './changedPlanFile';
 
 interface Props {
   place: UnitPlace;
@@ -40,8 +41,7 @@ export function ChangedPlan({ place, context, isReadonly }: Props) {
                 }}
                 flowId={place.taskGuideData.processInstId}
                 paper={CHANGED_PLAN}
-                mark="DGrentTab"
-                fileId={id}
+                {...planOf(context)}
                 isReadonly={isReadonly}
               />
             </>

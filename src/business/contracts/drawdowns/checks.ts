@@ -1,9 +1,13 @@
 /** What the contracts of a drawdown need before they are saved and handed on. */
 import { type FormValues, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
+import { getFilesOfEach } from '@/files/service';
+import type { UnitChecks } from '@/workflow/checks';
+import type { WorkItem } from '@/workflow/records';
 import { asksForFiles, offersOf } from '../accessories/checks';
 import type { Offer } from '../rows/AddContract';
 import { type ContractList, type ContractRow, isTicked, rowsOf } from '../rows/records';
+import { planOf } from './changedPlanFile';
 
 /** These have their counterparty from the drawdown, or none. */
 const WITHOUT_TRADER = ['4', '5', '6', '7', '8'];
@@ -68,8 +72,11 @@ export async function offersFor({ creditUniqueId, factorUniqueId }: FormValues):
   return [...guarantees, ...others].map(({ name, row }) => ({ name, row: { ...row, selectSupp: true } }));
 }
 
-/** All that was chosen has to be signed before the money is paid. */
-export const asksForSignedCopies = asksForFiles({
+/** The day of the payment moved after the contracts had been signed. */
+export const isPlanChanged = ({ returned }: Pick<WorkItem, 'returned'>, { rentcommitId }: FormValues): boolean =>
+  Boolean(returned) && rentcommitId === '1';
+
+const signedContracts = asksForFiles({
   operation: 'submit',
   of: (row, work) => rowsOfStep(work)(row),
   place: 'sealed',
@@ -78,3 +85,18 @@ export const asksForSignedCopies = asksForFiles({
     `Please upload the sealed copy of ${contractCode || traderDisplay}!`,
   ],
 });
+
+/** All that was chosen has to be signed before the money is paid, and so has a plan that changed since. */
+export const asksForSignedCopies: UnitChecks = {
+  async beforeOperation(pressed) {
+    const answer = await signedContracts.beforeOperation?.(pressed);
+    if (answer || pressed.operation.applicationDefinitionId !== 'submit') return answer;
+    const context = await pressed.context();
+    if (!isPlanChanged(pressed.work, context)) return undefined;
+    const [copies = []] = await getFilesOfEach([planOf(context)]);
+    const former = String(context.formerPlans ?? '').split(',');
+    return copies.some(({ id }) => !former.includes(id))
+      ? undefined
+      : { refuse: ['请上传还款计划变更表的盖章版!', 'Please upload the sealed copy of the changed repayment plan!'] };
+  },
+};

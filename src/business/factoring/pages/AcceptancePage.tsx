@@ -1,4 +1,5 @@
 import { useMemo, useRef, useState } from 'react';
+import { planOf } from '@/business/contracts';
 import { reportBesideBasics } from '@/business/credit';
 import { checkCustomerData } from '@/business/customers';
 import { createRentBL, RENTS, ScheduleTable } from '@/business/schedules';
@@ -12,6 +13,7 @@ import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, FormPageState } from '@/engine/contract';
+import { getFilesOfEach } from '@/files/service';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -49,10 +51,20 @@ export default function AcceptancePage(place: UnitPlace) {
   };
   const follow = async (page: FormPageState) => {
     const { startDate } = page.currentFormData;
+    const isMoved = isSigning && begunOn.current !== startDate;
+    const signed = isMoved ? await getFilesOfEach([planOf({ factorUniqueId })]) : [];
     await setContext({
       IFNCR: recourseOf(page.currentFormData),
-      ...(isSigning && begunOn.current !== startDate && { rentcommitId: '1' }),
+      // What was signed of an earlier change doesn't count for this one.
+      ...(isMoved && {
+        rentcommitId: '1',
+        formerPlans: signed
+          .flat()
+          .map(({ id }) => id)
+          .join(),
+      }),
     });
+    begunOn.current = startDate;
     const { confirmButton, _isValidate } = page.auditFormData?.content?.formData ?? {};
     isPrepared.current = Boolean(_isValidate) && (await prepare(page));
     setSaved((before) => before + 1);

@@ -2,8 +2,9 @@ import { useMemo, useRef, useState } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { reportBesideBasics } from '@/business/credit';
 import { DiscountChoice, labelStateOf } from '@/business/discounts';
+import { hasRows, queryCashFlow, RENTS, ScheduleTable } from '@/business/schedules';
 import { BusyButton } from '@/components/BusyButton';
-import { Unanswered } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
 import type { DocumentContent, FormValues } from '@/core/documents';
@@ -51,6 +52,8 @@ export default function FactoringApplicationPage(place: UnitPlace) {
     }),
     [limitId, sellers],
   );
+  const factorId = String(context.value?.factorUniqueId ?? '');
+  const plan = useLookUp(factorId || undefined, () => queryCashFlow({ id: factorId }));
   const wrapSchema = useMemo(() => sellers && withSellers(sellers), [sellers]);
   if (!context.value) return <Unanswered {...context} />;
   const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;
@@ -75,6 +78,8 @@ export default function FactoringApplicationPage(place: UnitPlace) {
         tabs={[
           { key: 'application', text: trStr('保理申请表', 'Factoring Application Form') },
           ...(hasVouchers ? [{ key: 'vouchers', text: trStr('原始凭证', 'Vouchers') }] : []),
+          // Operations have it made when they accept the drawdown.
+          ...(hasRows(plan.value) ? [{ key: 'schedule', text: trStr('还款计划表', 'Repayment') }] : []),
           { key: 'orders', text: trStr('订单修改请求', 'Order modification request') },
           // Prices are for the staff.
           ...(refData.isCustomer ? [] : [{ key: 'prices', text: trStr('报价', 'Quotations') }]),
@@ -109,6 +114,9 @@ export default function FactoringApplicationPage(place: UnitPlace) {
         <Section>
           <VoucherFiles factorUniqueId={factorUniqueId} isReadonly={isReadonly} />
         </Section>
+      )}
+      {open === 'schedule' && (
+        <ScheduleTable kind={RENTS} id={factorId} collectionName="contract_main_info" readonlyPage {...guide} />
       )}
       <div hidden={open !== 'orders'}>
         <SysDocument

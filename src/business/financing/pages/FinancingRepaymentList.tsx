@@ -15,8 +15,7 @@ import { asReleased, beginWith, faultOfRepayment, type Period, repaymentTypeOf }
 
 const PROCESS = 'financingRepayment:financingRepayment';
 
-interface PeriodRow extends ListRow, Period {
-  payDate?: string;
+interface PeriodRow extends Omit<ListRow, 'uniqueId'>, Period {
   financingCustName?: string;
   planPayAmount?: number;
   repaymentState?: number;

@@ -11,7 +11,12 @@ import { IN_SUPPLEMENT } from '../../rows/filing';
 import type { ContractList } from '../../rows/records';
 import { ChangedPlan } from '../ChangedPlan';
 import { openContractFiles } from '../ContractFiles';
-import { listFault, offersFor, rowsOfStep, supplementFault } from '../checks';
+import { isPlanChanged, listFault, offersFor, rowsOfStep, supplementFault } from '../checks';
+
+const SETS = [
+  { flag: 'DGHT', text: ['附件查看', 'Signed files'] },
+  { flag: 'GZHT', text: ['买方附件', 'Files of the buyers'] },
+] as const;
 
 interface Props {
   place: UnitPlace;
@@ -24,24 +29,16 @@ function DrawdownRows({ place, isSealing }: Props) {
   if (!context.value) return <Unanswered {...context} />;
   const { contractListUniqueId, factorUniqueId } = context.value;
   const isSupplement = place.taskGuideData.processDefinitionId === IN_SUPPLEMENT;
-  const files = (
-    <BusyButton
-      type="link"
-      size="small"
-      onClick={() =>
-        openContractFiles({ factorUniqueId: String(factorUniqueId), flag: 'DGHT', readonlyPage: isReadonly })
-      }
-    >
-      {trStr('附件查看', 'Signed files')}
-    </BusyButton>
-  );
+  // A supplementary agreement leaves them as they were signed.
+  const files = {
+    factorUniqueId: String(factorUniqueId),
+    readonlyPage: isReadonly || isSupplement,
+  };
   const isComplete = async ({ state }: FormPageHandle) => {
     if (await isFilledIn(state.currentFormData as ContractList, String(contractListUniqueId))) return true;
     await reopen();
     return false;
   };
-  const { returned } = place.taskGuideData;
-  const isPlanChanged = isSealing && returned && context.value.rentcommitId === '1';
   return (
     <>
       <ContractRows
@@ -51,7 +48,11 @@ function DrawdownRows({ place, isSealing }: Props) {
         shows={rowsOfStep(place.taskGuideData)}
         isSealing={isSealing}
         offers={isSealing ? undefined : () => offersFor(context.value ?? {})}
-        extra={files}
+        extra={SETS.map(({ flag, text }) => (
+          <BusyButton key={flag} type="link" size="small" onClick={() => openContractFiles({ ...files, flag })}>
+            {trStr(text[0], text[1])}
+          </BusyButton>
+        ))}
         validate={(page: FormPageHandle) => {
           const fault = (isSupplement ? supplementFault : listFault)(page.getFormData() as ContractList);
           if (fault) message.error(trStr(...fault));
@@ -59,7 +60,9 @@ function DrawdownRows({ place, isSealing }: Props) {
         }}
         autoCompleteBusinessUnitWhenSave={isSealing ? true : isComplete}
       />
-      {isPlanChanged && <ChangedPlan place={place} context={context.value} isReadonly={isReadonly} />}
+      {isSealing && isPlanChanged(place.taskGuideData, context.value) && (
+        <ChangedPlan place={place} context={context.value} isReadonly={isReadonly} />
+      )}
     </>
   );
 }
