@@ -3,6 +3,12 @@ import { button, input, named, openTask, said, startClient, TASKS } from './harn
 
 const client = startClient();
 
+const scan = (name: string) => ({
+  name: `${name}.pdf`,
+  mimeType: 'application/pdf',
+  buffer: Buffer.from('%PDF-1.4'),
+});
+
 test('a drawdown is accepted, its contracts are drawn up, signed and filed before the payment is approved', async () => {
   const { store } = client.backend;
   const sendOn = async (page: Awaited<ReturnType<typeof client.open>>, how: string) => {
@@ -59,8 +65,7 @@ test('a drawdown is accepted, its contracts are drawn up, signed and filed befor
     await signing.keyboard.press('Escape');
     await contract.getByText('盖章版合同').waitFor();
     await button(contract, '盖章文件').click();
-    const scan = { name: '盖章扫描件.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
-    await signing.getByRole('dialog').locator('input[type=file]').setInputFiles(scan);
+    await signing.getByRole('dialog').locator('input[type=file]').setInputFiles(scan('盖章扫描件'));
     await signing.getByRole('dialog').getByText('盖章扫描件').first().waitFor();
     await signing.keyboard.press('Escape');
     await contract.getByText('盖章版合同').waitFor({ state: 'detached' });
@@ -89,6 +94,13 @@ test('a drawdown is accepted, its contracts are drawn up, signed and filed befor
   await again.getByText('合同签署', { exact: true }).first().click();
   await again.getByText('还款计划变更表').first().waitFor();
   await again.getByRole('radio', { name: '同意', exact: true }).check();
+  await button(again, '提交').click();
+  await again.getByRole('dialog').getByText('请上传还款计划变更表的盖章版!').waitFor();
+  await button(again, '知道了').click();
+  await button(again, '盖章文件').last().click();
+  await again.getByRole('dialog').locator('input[type=file]').setInputFiles(scan('还款计划变更表'));
+  await again.getByRole('dialog').getByText('还款计划变更表').first().waitFor();
+  await again.keyboard.press('Escape');
   await sendOn(again, '提交');
   await openTask(payment, /朗川/);
   await sendOn(payment, '批准');
@@ -130,4 +142,60 @@ test('a supplementary agreement that is refused leaves the contract as it was', 
   await button(operations, '否决').click();
   await operations.getByRole('dialog').getByRole('button', named('否决')).click();
   await expect.poll(contract).toEqual(before);
+});
+
+test('a supplementary agreement changes terms and receivables, and the plan with them; what was paid out keeps its own', async () => {
+  const { store } = client.backend;
+  const released = () => store.find('contract_main_info_res', 'contract3')?.content.formData;
+  const rentsOf = (id: string) =>
+    store.all('rent_collection').find(({ content }) => content.quotationId === id)?.content.rentSchedule;
+  const before = rentsOf('loan3');
+  const sales = await client.open({ user: 'huangbo', path: '/taskguide/start/SupplementaryAgreement' });
+  await sales
+    .getByRole('row', { name: /F00070003/ })
+    .getByRole('radio')
+    .check();
+  await button(sales, '发起流程').click();
+  await sales.locator('[data-field="supplementReason"] textarea').fill('一张发票已撤销');
+  await input(sales, 'annualInterestRate').fill('7.5');
+  const invoices = sales.locator('.ant-collapse-item', { hasText: '发票号码' }).filter({ visible: true });
+  await invoices
+    .getByRole('row', { name: /04180002/ })
+    .getByRole('checkbox')
+    .check();
+  await button(invoices, '删除').click();
+  await button(sales.getByRole('dialog'), '删除').click();
+  await expect.poll(() => input(sales, 'accountsReceivableTransfer').inputValue()).toBe('2,200,000.00');
+  await button(sales, '保存').click();
+  await said(sales, '生成还款计划表成功!');
+  const single = sales.getByRole('row', { name: /单个保理协议/ });
+  await single.getByRole('checkbox').check();
+  await button(sales, '保存').click();
+  await sales.getByText('已完成').nth(1).waitFor();
+  await button(sales, '提交').click();
+  await sales.getByRole('dialog').getByRole('button', named('提交')).click();
+  await sales.getByText('提交成功').waitFor();
+
+  const operations = await client.open({ user: 'chenjing', path: TASKS });
+  await openTask(operations, /补充协议/);
+  await operations.getByText('合同签署', { exact: true }).last().click();
+  const contract = operations.getByRole('row', { name: /单个保理协议/ }).filter({ visible: true });
+  await button(contract, '盖章文件').click();
+  await operations.getByRole('dialog').locator('input[type=file]').setInputFiles(scan('补充协议'));
+  await operations.getByRole('dialog').getByText('补充协议').first().waitFor();
+  await operations.keyboard.press('Escape');
+  await button(operations, '保存').filter({ visible: true }).first().click();
+  await operations.getByRole('radio', { name: '同意', exact: true }).check();
+  await button(operations, '提交').click();
+  await operations.getByRole('dialog').getByRole('button', named('提交')).click();
+  await operations.getByText('提交成功').waitFor();
+
+  const check = await client.open({ user: 'gaofei', path: TASKS });
+  await openTask(check, /补充协议/);
+  await button(check, '批准').click();
+  await check.getByRole('dialog').getByRole('button', named('批准')).click();
+  await check.getByText('批准成功').waitFor();
+  expect(released()).toMatchObject({ accountsReceivableTransfer: 2_200_000, annualInterestRate: 7.5, principal: 3e6 });
+  expect(rentsOf('contract3')).toBeDefined();
+  expect(rentsOf('loan3')).toEqual(before);
 });

@@ -3,18 +3,23 @@
  * are signed anew are ticked in its list; unless it ends well, both are as before.
  */
 
+import { loansOf } from '@backend/business/receipts/contractDebts';
+import { LOANS, restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import type { Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { text } from '@backend/server/texts';
-import { need, releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessStart, Sent } from '@backend/workflow/definition';
+import { changeInPlace, need, releasedOf, save, withFields } from '@backend/store/versions';
+import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
-import { omit } from 'lodash-es';
+import { isEmpty, omit, pick, pickBy } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
+import { paidForSold } from '@/business/factoring/kinds';
+import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { isDraft, listContracts, rowsOf } from './accessoryContracts';
+import { dropLeftOut, isDraft, listContracts, rowsOf } from './accessoryContracts';
 import { LEASE, rowsFor } from './drawdownContracts';
+import { SETTLED } from './drawdownTerms';
 
 const CONTRACTS = 'contract_main_info';
 const LISTS = 'contract_accessory_list';
@@ -51,13 +56,36 @@ export function beginSupplement({ store, user, context }: ProcessStart): Context
   };
 }
 
-/** What was added is signed together with what changes, or left out. */
+/** What was added is signed together with what changes, or left out. What is paid for follows from the receivables. */
 export function handInSupplement(sent: Sent): void {
   const { store, user, context } = sent;
+  const contract = need(store.find(CONTRACTS, String(context.factorUniqueId ?? '')));
+  const { formData } = contract.content;
+  const [first, ...later] = listIn(formData.grantPlan);
+  const grantPlan = first && [{ ...first, payDate: formData.startDate ?? first.payDate }, ...later];
+  const fields = { ...paidForSold(formData), ...(grantPlan && { grantPlan }) };
+  save(store, CONTRACTS, withFields(contract, fields), user.id);
   const list = need(store.find(LISTS, String(context.contractListUniqueId ?? '')));
   const contractList = rowsOf(list).map((row) =>
     isDraft(store, row) ? { ...row, select: isTicked(row.selectSupp) } : row,
   );
   save(store, LISTS, withFields(list, { contractList }), user.id);
   listContracts(sent);
+}
+
+/** Loans that were paid out go on by the terms of their day; any other end leaves the plan as it was, too. */
+export function settleSupplement(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const id = String(context.factorUniqueId);
+  dropLeftOut(end);
+  if (outcome !== 'approved') {
+    restoreSchedule(store, id);
+    return;
+  }
+  const before = store.find(releasedOf(CONTRACTS), id)?.content.formData;
+  for (const loan of loansOf(store, id)) {
+    const own = loan.content.formData;
+    const terms = pickBy(pick(before, SETTLED), (value, name) => !isEmptyValue(value) && isEmptyValue(own[name]));
+    if (!isEmpty(terms)) changeInPlace(store, LOANS, loan.id, terms, record.createdUserId);
+  }
 }

@@ -49,8 +49,7 @@ test('items come in a workbook as a whole or not at all, and only where nobody h
   // What comes back changed is the same item, a new row another one, and a row that is gone leaves its item there.
   await bring('ownPackage', bed('A2', 1));
   const [first, second] = itemsOf('ownPackage');
-  const exported = `${backend.url}/api/imexport/export?leasePackageId=ownPackage`;
-  const sheets = await fetch(exported, { method: 'POST', headers: await backend.signIn('zhangwei') });
+  const sheets = await backend.ask('zhangwei', 'POST /api/imexport/export?leasePackageId=ownPackage');
   const book = await new Workbook().xlsx.load(await sheets.arrayBuffer());
   const sheet = book.worksheets[0];
   const headings = sheet?.getRow(1).values as unknown[];

@@ -1,9 +1,11 @@
 /** What a drawdown says once operations have looked it through: what is paid for, and what it costs. */
+
+import { isEqual, pick } from 'lodash-es';
 import type { FormValues } from '@/core/documents';
-import { multiply, percentOf, readAmount, roundTo, subtractAmounts } from '@/core/money';
+import { multiply, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { withPlan } from './application';
-import { FACTORING } from './kinds';
+import { FACTORING, lessDiscount, paidForSold } from './kinds';
 
 /** How a charge is reckoned: a fee for each period, or a part of the amount. */
 const FEE = '1';
@@ -24,27 +26,45 @@ function chargeOf(charge: Charge, amount: number, periods: number): Charge {
   return { ...charge, chargeAmount: roundTo(multiply(amount, readAmount(percent), 0.01, times)) };
 }
 
-export function accepted(formData: FormValues): FormValues {
-  const { applicationAmount, discount, chargeList, businessType, leasePeriod, startDate } = formData;
-  const amount = readAmount(applicationAmount);
-  const held = percentOf(amount, discount || 0);
-  const charges = listIn<Charge>(chargeList);
+/** Rows of charges with their amounts. */
+function charged({ applicationAmount, chargeList, businessType, leasePeriod }: FormValues): Charge[] {
   const periods = Math.trunc(Number(leasePeriod) || 0);
-  const planned = withPlan({
-    ...formData,
+  return listIn<Charge>(chargeList).map((charge) =>
     // Here amounts are agreed on; a rate alone still costs what it says.
-    chargeList: charges.map((charge) =>
-      businessType === FACTORING.single && !isEmptyValue(charge.chargeAmount)
-        ? charge
-        : chargeOf(charge, amount, periods),
-    ),
-  });
+    businessType === FACTORING.single && !isEmptyValue(charge.chargeAmount)
+      ? charge
+      : chargeOf(charge, readAmount(applicationAmount), periods),
+  );
+}
+
+export function accepted(formData: FormValues): FormValues {
+  const { applicationAmount, discount, startDate } = formData;
+  const planned = withPlan({ ...formData, chargeList: charged(formData) });
   const [first, ...later] = listIn(planned.grantPlan);
   return {
     ...planned,
-    accountsReceivableTransfer: roundTo(subtractAmounts(amount, held)),
+    accountsReceivableTransfer: lessDiscount(applicationAmount, discount),
     grantPlan: first ? [{ ...first, payDate: startDate ?? first.payDate }, ...later] : planned.grantPlan,
   };
+}
+
+/** A contract in force that a supplementary agreement changes: what is lent on it stays, what was sold may have changed. */
+export const supplemented = (formData: FormValues): FormValues => ({
+  ...formData,
+  chargeList: charged(formData),
+  ...paidForSold(formData),
+});
+
+const RESTS_ON = ['startDate', 'annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency'];
+
+/** Whether the plan of a contract is made anew. Without recourse it is the receivables that pay it back. */
+export function changesPlan(before: FormValues, now: FormValues): boolean {
+  const basisOf = (one: FormValues) => [
+    pick(one, RESTS_ON),
+    listIn<Charge>(one.chargeList).map(({ chargeType, chargeAmount }) => [chargeType, chargeAmount]),
+    one.BizType === 'NCR' && listIn(one.accountsReceivableList1).map(({ amount }) => amount),
+  ];
+  return !isEqual(basisOf(before), basisOf(now));
 }
 
 /** With and without recourse are told apart for those drawdowns alone that stand on the debtor's own agreement. */

@@ -1,6 +1,6 @@
 /** The kinds of factoring (`businessType`), which mean the same in limits, drawdowns, agreements and prices. */
 import type { FormValues } from '@/core/documents/types';
-import { compareAmounts, sameAmount, sumOf } from '@/core/money';
+import { compareAmounts, percentOf, roundTo, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 
 export const FACTORING = {
@@ -14,6 +14,16 @@ export const FACTORING = {
 
 /** "CR": whoever sells stands in for the receivables, "NCR": nobody does. On a debtor's own agreement operations choose. */
 export const RECOURSE: Readonly<Record<string, string>> = { [FACTORING.revolving]: 'CR', [FACTORING.single]: 'NCR' };
+
+/** What is paid for receivables: their discount is held back. */
+export const lessDiscount = (amount: unknown, discount: unknown): number =>
+  roundTo(subtractAmounts(amount, percentOf(amount, discount || 0)));
+
+/** What the receivables of a contract are worth once a supplementary agreement has changed them; nothing where none are known. */
+export function paidForSold({ accountsReceivableList1, discount }: FormValues): FormValues {
+  const sold = listIn(accountsReceivableList1);
+  return sold.length ? { accountsReceivableTransfer: lessDiscount(sumOf(sold, 'amount'), discount) } : {};
+}
 
 /** What is asked for is what is sold, or a part of it, as soon as it is known. */
 export function amountFault(formData: FormValues): readonly [chinese: string, english: string] | undefined {

@@ -79,6 +79,7 @@ export const units: UnitPage[] = [
     page: application,
   },
   drawnThenShown('factoring/Acceptance', acceptance),
+  drawnThenShown('contracts/Supplement', () => import('./pages/SupplementPage')),
   {
     key: ['factoring/RiskConditions', 'factoring/RiskConditionsShown', 'taskguide/MultiPaymentRiskCondition'],
     page: () => import('./pages/RiskConditionChooser'),

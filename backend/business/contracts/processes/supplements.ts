@@ -1,6 +1,6 @@
 import { approval, opinion, sendBack, shown, submit, unitOf, veto } from '@backend/workflow/definition';
-import { ACCESSORY, dropLeftOut, listSigned } from '../accessoryContracts';
-import { beginSupplement, handInSupplement } from '../supplements';
+import { ACCESSORY, listSigned } from '../accessoryContracts';
+import { beginSupplement, handInSupplement, settleSupplement } from '../supplements';
 
 const LIST = ['contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList'] as const;
 const CHANGE = ['supplement', ['变更内容', 'What changes'], 'contracts/Supplement', 'factorSupplement'] as const;
@@ -50,6 +50,6 @@ export const definitions = [
     ],
     keeps: { creditUniqueId: null, LimitUniqueId: null },
     onStart: beginSupplement,
-    onEnd: dropLeftOut,
+    onEnd: settleSupplement,
   }),
 ];

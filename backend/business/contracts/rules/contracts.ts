@@ -49,7 +49,10 @@ const notAppliedFor = (fields: Record<string, unknown>, isPartner: boolean) => [
 ];
 
 /** What a supplementary agreement is about. */
-const SUPPLEMENTED = ['accountsReceivableList1', 'chargeList', 'supplementReason', 'startDate', '_isValidate'];
+const SUPPLEMENTED = [
+  ...['accountsReceivableList1', 'accountsReceivableTransfer', 'chargeList', 'supplementReason', 'startDate'],
+  ...['annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency', '_isValidate'],
+];
 
 /** What the step at hand leaves as it is. */
 function keepsApplied({ content }: Owned, before: Record<string, unknown>, sees: Sees, { process, as }: Running) {

@@ -2,11 +2,9 @@ import { useMemo, useRef, useState } from 'react';
 import { planOf } from '@/business/contracts';
 import { reportBesideBasics } from '@/business/credit';
 import { checkCustomerData } from '@/business/customers';
-import { createRentBL, RENTS, ScheduleTable } from '@/business/schedules';
+import { createRentBL } from '@/business/schedules';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { PageTabs } from '@/components/PageTabs';
-import { Section } from '@/components/Section';
 import { StateMark } from '@/components/StateMark';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -19,7 +17,7 @@ import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { accepted, recourseOf } from '../acceptance';
 import { drawdownOf } from '../application';
-import { VoucherFiles } from '../VoucherFiles';
+import { TermsWithPlan } from '../TermsWithPlan';
 
 const STAGE = '3';
 const ACCEPTED = '1';
@@ -30,7 +28,6 @@ const SIGNING = 'drawdown_Act5';
 /** Operations look a drawdown through: terms, charges, vouchers, the plan of its repayment. Then they accept it. */
 export default function AcceptancePage(place: UnitPlace) {
   const { context, isReadonly, guide, complete, reopen, setContext } = useUnit(place);
-  const [open, setOpen] = useState('application');
   const [saved, setSaved] = useState(0);
   const [isLoaded, setLoaded] = useState(false);
   const form = useRef<FormPageHandle>(null);
@@ -84,63 +81,42 @@ export default function AcceptancePage(place: UnitPlace) {
   };
   const acceptance = state.value?.confirmButton === ACCEPTED;
   return (
-    <>
-      <PageTabs
-        isInBody
-        open={open}
-        onOpen={setOpen}
-        tabs={[
-          { key: 'application', text: trStr('受理信息', 'Terms') },
-          { key: 'vouchers', text: trStr('原始凭证', 'Vouchers') },
-          { key: 'schedule', text: trStr('还款计划表', 'Repayment'), isDisabled: !state.value?._isValidate },
-        ]}
-        actions={
-          acceptance ? (
-            <StateMark kind="good">
-              {trStr(`已受理 ${state.value?.acceptDate}`, `Accepted ${state.value?.acceptDate}`)}
-            </StateMark>
-          ) : (
-            !isReadonly && (
-              <BusyButton disabled={!isLoaded} onClick={accept}>
-                {trStr('确认受理', 'Accept')}
-              </BusyButton>
-            )
+    <TermsWithPlan
+      factorUniqueId={factorUniqueId}
+      guide={guide}
+      version={saved}
+      hasPlan={Boolean(state.value?._isValidate)}
+      isReadonly={isReadonly}
+      actions={
+        acceptance ? (
+          <StateMark kind="good">
+            {trStr(`已受理 ${state.value?.acceptDate}`, `Accepted ${state.value?.acceptDate}`)}
+          </StateMark>
+        ) : (
+          !isReadonly && (
+            <BusyButton disabled={!isLoaded} onClick={accept}>
+              {trStr('确认受理', 'Accept')}
+            </BusyButton>
           )
-        }
+        )
+      }
+    >
+      <SysDocument
+        ref={form as never}
+        code="factorAcceptance"
+        serviceName="contract"
+        id={factorUniqueId}
+        refData={refData}
+        readonlyPage={isReadonly}
+        wrapContent={withAmounts}
+        onLoaded={(page) => {
+          begunOn.current ??= page.getFormData().startDate;
+          setLoaded(true);
+        }}
+        onDataCreate={follow}
+        {...guide}
       />
-      <div hidden={open !== 'application'}>
-        <SysDocument
-          ref={form as never}
-          code="factorAcceptance"
-          serviceName="contract"
-          id={factorUniqueId}
-          refData={refData}
-          readonlyPage={isReadonly}
-          wrapContent={withAmounts}
-          onLoaded={(page) => {
-            begunOn.current ??= page.getFormData().startDate;
-            setLoaded(true);
-          }}
-          onDataCreate={follow}
-          {...guide}
-        />
-      </div>
-      {open === 'vouchers' && (
-        <Section>
-          <VoucherFiles factorUniqueId={factorUniqueId} isReadonly={isReadonly} />
-        </Section>
-      )}
-      {open === 'schedule' && (
-        <ScheduleTable
-          key={saved}
-          kind={RENTS}
-          id={factorUniqueId}
-          collectionName="contract_main_info"
-          readonlyPage
-          {...guide}
-        />
-      )}
-    </>
+    </TermsWithPlan>
   );
 }
 

@@ -18,6 +18,7 @@ import {
   together,
 } from '@backend/exampleData/templates';
 import { type Title, text } from '@backend/server/texts';
+import { ACCEPTED_CHARGES, HELD_BACK, percent, settled, TERMS } from './parts/terms';
 
 const positive = { ...amount, rules: [{ min: 0.01 }] };
 const wide = { colspan: 12, maxLength: 500 };
@@ -231,31 +232,6 @@ const APPLICATION = {
   uiSchema: { facts: ['applicationAmount', 'startDate'] },
 };
 
-/** What operations settle before the contracts are drawn up. Later only the day of the payment may move. */
-const settled = { disabled: '$:context.props.refData.isSigning' } as const;
-const percent = { precision: 4, ...settled };
-const HELD_BACK: FieldRow = [
-  'ifDeduct',
-  '内扣',
-  'Held back',
-  'SelectWidget',
-  { defaultValue: '0' },
-  { enum: ['1', '0'], enumNames: ['是', '否'] },
-];
-const ACCEPTED_CHARGES: FieldRow[] = [
-  ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'factorChargeType' }],
-  ['factoringFeeRate', '每期费率（%）', 'Rate a period (%)', 'InputNumberWidget', { precision: 4 }],
-  ['chargeScale', '比例（%）', 'Share (%)', 'InputNumberWidget', { precision: 4 }],
-  [
-    'chargeAmount',
-    '费用金额',
-    'Charge',
-    'InputNumberWidget',
-    // An amount that is typed by hand follows from no rate any more.
-    { ...amount, linkCalc: [{ function: 'twoEmptyValuesProcessor', target: 'factoringFeeRate,chargeScale' }] },
-  ],
-  HELD_BACK,
-];
 const ACCEPTED_MARGINS: FieldRow[] = [
   ['marginType', '保证金类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'marginType' }],
   ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', { must: true, ...positive }],
@@ -289,27 +265,7 @@ const ACCEPTANCE = {
       ],
       { group: BASIC },
     ),
-    fields(
-      [
-        ['annualInterestRate', '年利率（%）', 'Rate a year (%)', 'InputNumberWidget', { must: true, ...percent }],
-        ['leasePeriod', '期限（月）', 'Months', 'InputNumberWidget', { must: true, precision: 0, ...settled }],
-        [
-          'algTemplate',
-          '还款方式',
-          'Repayment',
-          'SelectParamWidget',
-          { must: true, paramCode: 'algTemplate', ...settled },
-        ],
-        [
-          'rentalFrequency',
-          '还款频次',
-          'Repaid every',
-          'SelectParamWidget',
-          { must: true, paramCode: 'rentalFrequency', ...settled },
-        ],
-      ],
-      { group: ['融资条件', 'Terms'] },
-    ),
+    fields([...TERMS], { group: ['融资条件', 'Terms'] }),
     titledLists(
       innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES),
       innerList('marginList', '保证金', 'Deposits', ACCEPTED_MARGINS),

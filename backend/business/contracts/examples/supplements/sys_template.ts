@@ -10,9 +10,11 @@ import {
   SEARCH,
   START,
   template,
+  titledLists,
   together,
 } from '@backend/exampleData/templates';
 import { contractsIn } from '../accessories/parts/rows';
+import { ACCEPTED_CHARGES, TERMS } from '../drawdowns/parts/terms';
 
 const positive = { ...amount, rules: [{ min: 0.01 }] };
 
@@ -30,16 +32,29 @@ const CHANGE = {
       ['custName', '客户名称', 'Customer', 'DisplayWidget'],
       ['ContractCode', '合同编号', 'Contract no.', 'DisplayWidget'],
       ['sellerName', '卖方', 'Seller', 'DisplayWidget'],
+      ['startDate', '起始日期', 'Needed from', 'DateWidget', { must: true }],
       ['supplementReason', '变更原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 500 }],
     ]),
-    fields([
-      innerList('accountsReceivableList1', '应收账款', 'Receivables', [
-        ['invoiceNo', '发票号码', 'Invoice no.'],
-        ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
-        ['amount', '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
-        ['dueDate', '到期日', 'Due on', 'DateWidget'],
-      ]),
-    ]),
+    fields(TERMS, { group: ['融资条件', 'Terms'] }),
+    fields(
+      [
+        innerList(
+          'accountsReceivableList1',
+          '应收账款',
+          'Receivables',
+          [
+            ['invoiceNo', '发票号码', 'Invoice no.'],
+            ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
+            ['amount', '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
+            ['dueDate', '到期日', 'Due on', 'DateWidget'],
+          ],
+          { linkCalc: [{ function: 'receivablesLeft', target: 'accountsReceivableTransfer' }] },
+        ),
+        ['accountsReceivableTransfer', '受让金额', 'Paid for', 'InputNumberWidget', { ...amount, disabled: true }],
+      ],
+      { group: ['应收账款', 'Receivables'] },
+    ),
+    titledLists(innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES)),
   ),
   buttons: [SAVE],
   uiSchema: { facts: ['ContractCode'] },
