@@ -1,5 +1,6 @@
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, withFields } from '@backend/store/versions';
+import { Workbook } from 'exceljs';
 import { expect, test } from 'vitest';
 import { button, input, named, openTask, said, startClient, TASKS } from './harness';
 
@@ -150,4 +151,32 @@ test('a payment goes on once each of its conditions is met and proved', async ()
   const check = await client.open({ user: 'gaofei', path: TASKS });
   await openTask(check, /付款条件落实/);
   await check.getByText('已上传').first().waitFor();
+});
+
+test('receivables come in a workbook as a whole or not at all, and are what is applied for', async () => {
+  const page = await client.open({ user: 'partner', path: TASKS });
+  await openTask(page, /用款/);
+  const invoices = page.locator('.ant-collapse-item', { hasText: '发票号码' }).filter({ visible: true });
+  const bring = async (...rows: unknown[][]) => {
+    const book = new Workbook();
+    book.addWorksheet('应收账款').addRows([['合同编号', '发票号码', '发票金额'], ...rows]);
+    const buffer = Buffer.from(await book.xlsx.writeBuffer());
+    const mimeType = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+    await page
+      .locator('[data-field="importedReceivables"] input[type=file]')
+      .setInputFiles({ name: '应收账款.xlsx', mimeType, buffer });
+  };
+  await invoices.getByRole('row', { name: /04210031/ }).waitFor();
+  await bring(['TY2026-118', '04210032', 100], [undefined, '04210033', 200]);
+  await said(page, '请确认导入模板的合同编号全部存在!');
+  await invoices.getByRole('row', { name: /04210031/ }).waitFor();
+  await bring(['TY2026-118', '04210032', 100], ['TY2026-118', '04210033', 200.5]);
+  await invoices.getByRole('row', { name: /04210033/ }).waitFor();
+  await expect.poll(() => input(page, 'applicationAmount').inputValue()).toBe('300.50');
+  await button(page, '保存').click();
+  await said(page, '保存成功');
+  expect(client.backend.store.find('contract_main_info', 'contract3b')?.content.formData).toMatchObject({
+    applicationAmount: 300.5,
+    accountsReceivableList1: [{ invoiceNo: '04210032' }, { invoiceNo: '04210033' }],
+  });
 });

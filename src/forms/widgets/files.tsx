@@ -14,9 +14,10 @@ import { tellFailure } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Control } from '@/engine/contract';
+import type { Control, WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { fillRecord } from '@/engine/mapping';
+import { onChangeLinkCalc } from '@/engine/rules/linkCalc';
 import type { WidgetSettings, Words } from '@/engine/settings';
 import { NeedsOwner } from '@/files/attachments/NeedsOwner';
 import { getFileList, isUpload } from '@/files/service';
@@ -307,8 +308,12 @@ async function importSheet(file: File, { props, report }: Control<unknown>): Pro
     if (!rows.length) throw new Error(trStr('表格中没有可导入的数据', 'The workbook has no rows'));
     const result = await doImportExcel(file, rows, undefined);
     const target = settingOf<string>(props, 'targetField');
-    if (target) fillRecord(props, { [target]: result });
-    else report(result);
+    if (target) {
+      fillRecord(props, { [target]: result });
+      // What follows from the field follows from an import, too.
+      const schema = props.rootSchema?.properties?.[target];
+      if (schema) await onChangeLinkCalc({ ...props, schema, label: target, path: [target] } as WidgetProps, result);
+    } else report(result);
     message.success(`${trStr('已导入', 'Imported')}: ${rows.length}`);
   } catch (error) {
     tellFailure(error);
