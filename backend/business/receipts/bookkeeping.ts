@@ -38,18 +38,18 @@ export function bookkeepingOn(store: Store, receivable: Receivable, today: strin
     custEnName: englishNameOf(store, formData.custId),
     state: isSettled ? LOAN_STATE.settled : LOAN_STATE.running,
   };
-  return rows.map((row) => ({ ...common, ...row }));
+  // Charges and deposits are neither principal nor interest.
+  return rows.filter(isRent).map((row) => ({ ...common, ...row }));
 }
 
-/** A charge or deposit has no interest. */
 function partsOf(debt: Debt, today: string) {
   const { id, term, planCollectDate, planCollectAmount, collectedAmount } = debt;
-  const [principal, interest] = isRent(debt) ? [debt.principal, debt.interest] : [planCollectAmount, 0];
+  const { principal, interest } = debt;
   const paid = paidPartsOf(interest, collectedAmount);
   const openAmount = openOf(debt);
   const isLate = openAmount > 0 && planCollectDate < today;
   return {
-    ...{ id, uniqueId: id, term, chargeType: debt.chargeType, planCollectDate, planCollectAmount, collectedAmount },
+    ...{ id, uniqueId: id, term, planCollectDate, planCollectAmount, collectedAmount },
     ...{ principal, interest, openAmount },
     collectedPrincipal: paid.principal,
     collectedInterest: paid.interest,

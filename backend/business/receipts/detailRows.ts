@@ -7,7 +7,7 @@ import { type DetailRow, MODE } from '@/business/receipts/verifying';
 import { ROW } from '@/business/schedules/records';
 import { addAmounts, compareAmounts, subtractAmounts } from '@/core/money';
 import { loanOf } from './dues';
-import { flowOf, isClaim, itemsOf } from './items';
+import { FLOWS, flowOf, isClaim, itemsOf, itemsOn } from './items';
 import { amountsOn } from './openAmounts';
 
 /** What terms are searched by. */
@@ -28,9 +28,9 @@ export function detailRows(store: Store, flowid: string, search: Search): Detail
   const flow = flowOf(store, flowid);
   const items = itemsOf(store, flowid).filter(({ kind }) => search.isWhole || kind === 'due' || kind === 'other');
   if (search.type === MODE.all) {
-    return items.map((item) => rowOfItem(store, flow, item)).filter((row) => matches(row, search));
+    return items.map((item) => rowOfItem(store, flow.transDate, item)).filter((row) => matches(row, search));
   }
-  const claims = items.filter(isClaim).map((item) => rowOfItem(store, flow, item));
+  const claims = items.filter(isClaim).map((item) => rowOfItem(store, flow.transDate, item));
   const isClaimed = (row: DetailRow) =>
     claims.some(({ debtId, amountType }) => debtId === row.debtId && amountType === row.amountType);
   const open = openRows(store, flow, search).filter((row) => !isClaimed(row));
@@ -47,7 +47,7 @@ function openRows(store: Store, flow: Flow, search: Search): DetailRow[] {
       const about = aboutOf(store, receivable);
       return receivable.content.debt
         .filter((debt) => matches({ ...about, planCollectDate: debt.planCollectDate }, search))
-        .flatMap((debt) => rowsOfDebt(store, receivable, debt, flow).map((row) => ({ ...about, ...row })));
+        .flatMap((debt) => rowsOfDebt(store, receivable, debt, flow.transDate).map((row) => ({ ...about, ...row })));
     })
     .filter((row) => compareAmounts(subtractAmounts(row.open, row.proCollect), 0) > 0)
     .map(({ open: _, ...row }) => row);
@@ -85,18 +85,18 @@ function aboutOf(store: Store, { content: { formData, loanId, projectId } }: Rec
   };
 }
 
-const rowsOfDebt = (store: Store, receivable: Receivable, debt: Debt, flow: Flow) =>
-  amountsOn(store, receivable, debt, flow.transDate).map((amounts) => ({
+const rowsOfDebt = (store: Store, receivable: Receivable, debt: Debt, date: string) =>
+  amountsOn(store, receivable, debt, date).map((amounts) => ({
     ...amounts,
     itemId: `${debt.id}-${amounts.amountType}`,
     ...(debt.term > 0 && { term: debt.term, rentType: debt.rentType }),
     ...(debt.term === ROW.charge && { chargeType: debt.chargeType }),
     ...(debt.term === ROW.deposit && { marginType: '1' }),
     planCollectDate: debt.planCollectDate,
-    tradeDate: flow.transDate,
+    tradeDate: date,
   }));
 
-function rowOfItem(store: Store, flow: Flow, item: VerificationItem): DetailRow {
+function rowOfItem(store: Store, date: string, item: VerificationItem): DetailRow {
   const { itemId, kind, debtId, thisCollectAmount, tradeDate, verificationDate, detailVerificationStatus, remark } =
     item;
   const receivable = receivablesIn(store).find(({ content }) => content.loanId === item.loanId);
@@ -107,12 +107,19 @@ function rowOfItem(store: Store, flow: Flow, item: VerificationItem): DetailRow 
     return { ...none, ...own, remark, custName: item.custName, planCollectAmount: thisCollectAmount };
   }
   const amountType = item.amountType ?? AMOUNT_TYPE.rent;
-  const found = rowsOfDebt(store, receivable, debt, flow).find((row) => row.amountType === amountType);
+  const found = rowsOfDebt(store, receivable, debt, date).find((row) => row.amountType === amountType);
   const { open: _, ...row } = found ?? { open: 0, planCollectAmount: 0, ...NOTHING };
   const proCollect = isClaim(item) ? subtractAmounts(row.proCollect, thisCollectAmount) : row.proCollect;
   return { ...aboutOf(store, receivable), ...row, debtId, amountType, ...own, proCollect };
 }
 const NOTHING = { actualCollectAmount: 0, reductionAmount: 0, proCollect: 0, onAccountAmount: 0 };
+
+/** What has paid an amount due, or is claimed for it. */
+export const rowsOnDebt = (store: Store, debtId: string): DetailRow[] =>
+  itemsOn(store, debtId).map((item) => ({
+    ...rowOfItem(store, item.tradeDate, item),
+    transCode: item.flowid && store.find(FLOWS, item.flowid)?.content.formData.transCode,
+  })) as DetailRow[];
 
 /** Terms that can take what a receipt leaves over: those that fall due after it came, on the loans that it paid. */
 export function laterTerms(store: Store, flowid: string) {

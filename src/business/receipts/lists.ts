@@ -79,4 +79,15 @@ export const lists: ListRoute[] = [
       },
     },
   },
+  {
+    path: '/Collection/principalInterestDissociation',
+    title: ['本息分离', 'Principal and interest'],
+    list: 'principalInterestDissociationList',
+    service: 'contract',
+    hide: ['add', 'remove', 'selection', 'operations'],
+    handlers: {
+      onQuery1: async (list, options) =>
+        (await import('./bookkeepingSearch')).searchBookkeeping(list, options as object),
+    },
+  },
 ];

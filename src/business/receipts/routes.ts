@@ -40,4 +40,22 @@ export default [
     component: () => import('./pages/TransactionFlowPage'),
     authority: 'staff',
   },
+  {
+    path: '/receiptAndPaymentManage/verificationQuery',
+    title: ['应收核销查询', 'Verification of dues'],
+    component: () => import('./pages/VerificationQueryPage'),
+    authority: 'staff',
+  },
+  {
+    path: '/receiptAndPaymentManage/customerManagementDD',
+    title: ['直扣客户', 'Direct debits'],
+    component: () => import('./pages/DirectDebitCustomerPage'),
+    authority: 'staff',
+  },
+  {
+    path: '/receiptAndPaymentManage/customerHistoryDD',
+    title: ['直扣客户历史', 'History of direct debits'],
+    component: () => import('./pages/DirectDebitHistoryPage'),
+    authority: 'staff',
+  },
 ] satisfies RouteRecord[];

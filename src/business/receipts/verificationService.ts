@@ -97,6 +97,8 @@ export const flowService = {
     strictRequest<Flow[]>(withQuery(`${BASE}/flows`, condition as Record<string, string>)),
   terms: (flowid: string, condition: object) =>
     strictRequest<DetailRow[]>(`${BASE}/terms/${flowid}`, { method: 'POST', body: condition }),
+  /** What has paid an amount due. */
+  itemsOn: (debtId: string) => strictRequest<DetailRow[]>(`${BASE}/items/${encodeURIComponent(debtId)}`),
   checkRentPayStatus: (rows: readonly DetailRow[]) =>
     strictRequest<string | null>(`${BASE}/checkRentPayStatus`, { method: 'POST', body: rows }),
   disposal: (flowid: string) => strictRequest<DisposalInfo>(`${BASE}/balanceDisposal/${flowid}`),

@@ -20,6 +20,8 @@ export interface DetailRow {
   rentType?: string;
   chargeType?: string;
   marginType?: string;
+  /** The receipt, where rows of several stand together. */
+  transCode?: string;
   remark?: string;
   planCollectDate?: string;
   planCollectAmount: number;

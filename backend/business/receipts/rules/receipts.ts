@@ -14,6 +14,11 @@ export const rules: Rules = {
   verficationItem_collection: {},
   // Computed from what is owed and paid: `bookkeeping.ts`.
   contract_bookkeeping: { customer: 'custId' },
+  // Records of what was settled by hand; the money itself goes by `flows.ts`.
+  rent_liquidated_info: { write: ['verification:verifConfirm'], remove: 'nobody' },
+  deduction_over_info: { write: ['verification:verifConfirm'], remove: 'nobody' },
+  receivable_service_info: {},
+  direct_debit_info: {},
   // From where the firm itself pays.
   vorb_payment_info: { read: ['Finance', 'CFO'], write: ['Finance', 'CFO'] },
 };

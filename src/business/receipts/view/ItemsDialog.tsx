@@ -40,7 +40,6 @@ interface Props {
 }
 
 function ItemsDialog({ flow, isReadonly, close }: Props) {
-  const whatOf = useTermNames();
   const items = useLookUp(flow.flowid, async () => {
     return flowService.terms(await itemsFlowOf(flow), { type: MODE.all, isWhole: true });
   });
@@ -73,37 +72,54 @@ function ItemsDialog({ flow, isReadonly, close }: Props) {
         )
       }
     >
-      {items.value ? (
-        <InnerTable<DetailRow>
-          rowKey="itemId"
-          dataSource={items.value}
-          scroll={{ x: 'max-content' }}
-          columns={[
-            { title: trStr('款项', 'For'), key: 'what', render: (_, row) => whatOf(row) },
-            {
-              title: trStr('金额', 'Amount'),
-              dataIndex: 'thisCollectAmount',
-              align: 'right',
-              render: (amount: number) => formatAmount(amount),
-            },
-            {
-              title: trStr('状态', 'State'),
-              dataIndex: 'detailVerificationStatus',
-              render: (status: string) => (
-                <StateMark kind={STATES[status] ?? 'waiting'}>
-                  {status === VERIFIED ? trStr('已核销', 'Verified') : trStr('待核销', 'To be verified')}
-                </StateMark>
-              ),
-            },
-            { title: trStr('客户名称', 'Customer'), dataIndex: 'custName' },
-            { title: trStr('合同编号', 'Contract no.'), dataIndex: 'contractCode' },
-            { title: trStr('交易日期', 'Received'), dataIndex: 'tradeDate' },
-            { title: trStr('核销日期', 'Entered'), dataIndex: 'verificationDate' },
-          ]}
-        />
-      ) : (
-        <Unanswered {...items} />
-      )}
+      {items.value ? <Items rows={items.value} /> : <Unanswered {...items} />}
     </Dialog>
+  );
+}
+
+/** What has paid an amount due. */
+export const openItemsOn = (debtId: string): Promise<void> =>
+  openDialog<void>((close) => <PaidDialog debtId={debtId} close={() => close()} />);
+
+function PaidDialog({ debtId, close }: { debtId: string; close: () => void }) {
+  const items = useLookUp(debtId, () => flowService.itemsOn(debtId));
+  return (
+    <Dialog size="full" open title={trStr('查看核销明细', 'What has paid it')} onCancel={close} footer={null}>
+      {items.value ? <Items rows={items.value} hasReceipts /> : <Unanswered {...items} />}
+    </Dialog>
+  );
+}
+
+function Items({ rows, hasReceipts }: { rows: DetailRow[]; hasReceipts?: boolean }) {
+  const whatOf = useTermNames();
+  return (
+    <InnerTable<DetailRow>
+      rowKey="itemId"
+      dataSource={rows}
+      scroll={{ x: 'max-content' }}
+      columns={[
+        ...(hasReceipts ? [{ title: trStr('流水号', 'Receipt no.'), dataIndex: 'transCode' }] : []),
+        { title: trStr('款项', 'For'), key: 'what', render: (_, row) => whatOf(row) },
+        {
+          title: trStr('金额', 'Amount'),
+          dataIndex: 'thisCollectAmount',
+          align: 'right',
+          render: (amount: number) => formatAmount(amount),
+        },
+        {
+          title: trStr('状态', 'State'),
+          dataIndex: 'detailVerificationStatus',
+          render: (status: string) => (
+            <StateMark kind={STATES[status] ?? 'waiting'}>
+              {status === VERIFIED ? trStr('已核销', 'Verified') : trStr('待核销', 'To be verified')}
+            </StateMark>
+          ),
+        },
+        { title: trStr('客户名称', 'Customer'), dataIndex: 'custName' },
+        { title: trStr('合同编号', 'Contract no.'), dataIndex: 'contractCode' },
+        { title: trStr('交易日期', 'Received'), dataIndex: 'tradeDate' },
+        { title: trStr('核销日期', 'Entered'), dataIndex: 'verificationDate' },
+      ]}
+    />
   );
 }

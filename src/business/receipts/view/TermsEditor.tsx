@@ -47,7 +47,7 @@ export function TermsEditor({ rows, onChange, ticked, onTick }: Props) {
       ]
     : [];
   const columns: EditableColumn<Shown>[] = isPhone
-    ? [text('what', trStr('款项', 'For'), 110), amount('open', trStr('未收', 'Open'), 96), { ...collected, width: 110 }]
+    ? [text('what', trStr('款项', 'For'), 96), amount('open', trStr('未收', 'Open'), 90), { ...collected, width: 100 }]
     : [
         text('custName', trStr('客户名称', 'Customer'), 180),
         text('contractCode', trStr('合同编号', 'Contract'), 92),
