@@ -58,11 +58,16 @@ export interface FormPageHandle {
   /** Checks and saves; false when it did not save. */
   saveHandler(): Promise<boolean>;
   /** Saves without checks, for later; with `true` as the last step of a checked save. */
-  saveButNotValidHandler(isValidate?: boolean): Promise<boolean>;
+  saveButNotValidHandler(isValidate?: boolean, options?: SaveOptions): Promise<boolean>;
   /** False when a check or the server refused; otherwise nothing. */
   release(): Promise<false | undefined>;
   newVersion(): Promise<false | undefined>;
   exportHandler(): Promise<void>;
+}
+
+export interface SaveOptions {
+  /** Success is told by whatever the user has asked for. */
+  isQuiet?: boolean;
 }
 
 export interface InnerList {

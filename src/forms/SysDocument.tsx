@@ -17,7 +17,7 @@ import type { Step } from '@/core/steps';
 import { connectStore } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { setState } from '@/engine/component';
-import type { FormPageHandle, FormPageState, InnerList, RefData } from '@/engine/contract';
+import type { FormPageHandle, FormPageState, InnerList, RefData, SaveOptions } from '@/engine/contract';
 import type { DrawnByCode } from '@/engine/handed';
 import { withOffered } from '@/engine/offered';
 import { tellWhy } from '@/engine/telling';
@@ -262,7 +262,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   }
 
   saveHandler = (): Promise<boolean> => this.writes.saveChecked();
-  saveButNotValidHandler = (isValidate = false): Promise<boolean> => this.writes.save(isValidate);
+  saveButNotValidHandler = (isValidate = false, options?: SaveOptions): Promise<boolean> =>
+    this.writes.save(isValidate, options);
 
   // Older screens name the place that the schema gives to the documents; the page finds it by itself.
   createDataInMySql = this.saveButNotValidHandler;

@@ -246,7 +246,7 @@ export function listContracts({ store, user, context }: Listed, { withCodes = tr
 
 type Listed = Pick<Sent, 'store' | 'user' | 'context'>;
 
-/** The sealed contracts are handed on: new ones that don't say so yet were signed by today. */
+/** The sealed contracts are handed on: new ones were signed on the day that was entered for them, or else today. */
 export function listSigned(sent: Sent): void {
   const { store, user, now } = sent;
   listContracts(sent);
@@ -257,7 +257,8 @@ export function listSigned(sent: Sent): void {
     const contract = store.find(collection, contractId);
     const wasSigned = isRevision(row) || store.find(releasedOf(collection), contractId);
     if (!contract || wasSigned || contract.content.formData.signDate) continue;
-    save(store, collection, withFields(contract, { signDate: dayjs(now).format('YYYY-MM-DD') }), user.id);
+    const signDate = row.beforehandSignData || dayjs(now).format('YYYY-MM-DD');
+    save(store, collection, withFields(contract, { signDate }), user.id);
   }
 }
 

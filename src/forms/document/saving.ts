@@ -3,6 +3,7 @@ import type { DocumentContent } from '@/core/documents';
 import { writeInSteps } from '@/core/steps';
 import { taskGuide } from '@/core/taskGuide';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
+import type { SaveOptions } from '@/engine/contract';
 import { finishPendingWrites } from '@/engine/pendingWrites';
 import { say, sayFailed, takeBack, tellWhy } from '@/engine/telling';
 import type { SysDocumentPage } from '../SysDocument';
@@ -52,7 +53,7 @@ export class Writes {
     return true;
   }
 
-  async save(isValidate: boolean): Promise<boolean> {
+  async save(isValidate: boolean, { isQuiet }: SaveOptions = {}): Promise<boolean> {
     const { page } = this;
     const { checks, copy } = page;
     await finishPendingWrites();
@@ -71,12 +72,12 @@ export class Writes {
       if (!stored) return undefined;
       return async () => {
         const isComplete = await this.followUp(isValidate);
-        if (isComplete && stored.message !== null) say('success', stored.message ?? messages.success);
+        if (isComplete && !isQuiet && stored.message !== null) say('success', stored.message ?? messages.success);
         await this.tellOwner(this.kindOfSave);
         return isComplete;
       };
     });
-    return isSaved || ((await release.leadsOn()) && this.save(isValidate));
+    return isSaved || ((await release.leadsOn()) && this.save(isValidate, { isQuiet }));
   }
 
   /** What rules have to write into other documents, now that this one is stored; false when something is left of it. */

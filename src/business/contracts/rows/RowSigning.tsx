@@ -26,7 +26,7 @@ export function RowSigning({ row, standing, shown }: Props) {
   const text = files.text(row, flowId ?? '');
   const missing = missingOf(standing, isSealing);
   const preview = async () => {
-    await previewText(written, place);
+    await previewText(written, place, row.contractCode);
     standings.retry();
   };
   const write = async () => {

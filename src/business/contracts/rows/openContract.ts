@@ -40,7 +40,7 @@ export async function openContract(
     return;
   }
   // The contract names its row, which has to be there by then.
-  if (list.isUnsaved && !(await list.saveButNotValidHandler())) return;
+  if (list.isUnsaved && !(await list.saveButNotValidHandler(false, { isQuiet: true }))) return;
   const limitId = String(row.limitId ?? context.creditUniqueId ?? '');
   const deal = { limitId, listId: context.contractListUniqueId, definition, contractId: row.contractId };
   const links: FormValues = {
@@ -66,7 +66,7 @@ export async function openContract(
   const told = toldBy(filled.id, filled.formData as AccessoryContract);
   const contractList = rowsOf(list.getFormData()).map((one) => (one.id === row.id ? { ...one, ...told } : one));
   list.formChangeHandler({ contractList });
-  await list.saveButNotValidHandler();
+  await list.saveButNotValidHandler(false, { isQuiet: true });
   standings.retry();
 }
 
@@ -115,5 +115,5 @@ export async function removeContract(row: ContractRow, { page }: Shown): Promise
   if (!list || !isSure) return;
   list.formChangeHandler({ contractList: rowsOf(list.getFormData()).filter((row) => row.id !== id) });
   // Not every step with this list has a button that saves it.
-  await list.saveButNotValidHandler();
+  await list.saveButNotValidHandler(false, { isQuiet: true });
 }

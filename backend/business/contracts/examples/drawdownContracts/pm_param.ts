@@ -14,6 +14,7 @@ export const examples = [
     ['7', '付款流程确认函', 'Payment letter'],
     ['8', '其他协议', 'Other agreement'],
     ['9', '分期还款计划表', 'Instalment schedule'],
+    ['lease', '融资租赁合同', 'Lease'],
   ]),
   type('masterTemplate', '主协议文本', [
     ['08', '无追索权主协议', 'Without recourse'],

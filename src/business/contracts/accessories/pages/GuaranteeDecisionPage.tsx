@@ -105,7 +105,7 @@ const previewColumn = (place: UnitPlace, businessType: unknown): ListColumn => (
     const contract = content?.formData as AccessoryContract;
     const written = textFor({ contractId: id, contractType: contract.contractType }, contract, { businessType });
     return written ? (
-      <BusyButton type="link" size="small" onClick={() => previewText(written, place)}>
+      <BusyButton type="link" size="small" onClick={() => previewText(written, place, contract.accessoryCode)}>
         {trStr('合同预览', 'Preview')}
       </BusyButton>
     ) : null;

@@ -57,7 +57,7 @@ footer: 第[page]页 共[pages]页
 | 起始日期 | {startDate} |
 ## 转让的应收账款
 | 发票号码 | 发票日期 | 金额（元） | 到期日 |
-|---|---|---|---|
+|---|---|---:|---|
 | {#accountsReceivableList1}{invoiceNo} | {invoiceDate} | {amount} | {dueDate}{/accountsReceivableList1} |
 ## 追索权
 ${recourse}
@@ -122,7 +122,7 @@ header: {singleFactorProtocolCode}
 # 还款计划变更表
 协议编号：{singleFactorProtocolCode}
 | 期次 | 支付日 | 本金（元） | 利息（元） | 当期应付（元） |
-|---|---|---|---|---|
+|--|---|---:|---:|---:|
 | {#rents}{term} | {payDate} | {principal} | {interest} | {currentRent}{/rents} |
 ${SIGNED}`,
     form: 'singleFactorProtocol',

@@ -81,7 +81,7 @@ export const PURCHASE = `${parties('买卖合同', '买方', '卖方')}
 合同总价为人民币**{inCapitals(accessoryContractCount)}**（¥{accessoryContractCount}）。
 ## 第三条 付款
 | 序号 | 付款日期 | 付款金额（元） | 付款条件 |
-|--|----|----|------|
+|--|----|---:|------|
 | {#payment}{rowNo} | {paymentDate} | {paymentAmount} | {paymentCondition}{/payment} |
 ## 第四条 交付与验收
 卖方将设备交付{custName}，由其验收；所有权自买方付清价款时起归买方。
