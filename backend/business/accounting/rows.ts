@@ -10,8 +10,8 @@ import { sideOf } from './lines';
 export const entryRows = (store: Pick<Store, 'all'>) =>
   orderBy(
     entriesIn(store).map(({ id, uniqueId, content }) => {
-      const { entryList: _, ...entry } = content.formData;
-      return { ...entry, id, uniqueId };
+      const { entryList: _, sendState, ...entry } = content.formData;
+      return { ...entry, sendState: String(sendState), id, uniqueId };
     }),
     ['postingDate', 'documentNo'],
     ['desc', 'desc'],

@@ -6,11 +6,16 @@ import { message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
-import type { ListRow } from '@/lists/contract';
+import { changeColumn } from '@/lists/columnHelpers';
+import type { ListColumn, ListRow } from '@/lists/contract';
 import { isLaterMonth, isMonthOpen } from './months';
 import { ENTRIES, type Entry } from './records';
 
 export type EntryRow = ListRow & Partial<Omit<Entry, 'entryList'>>;
+
+/** Where an entry came from is told in the user's language. */
+export const withSource = (columns: readonly ListColumn[]): ListColumn[] =>
+  changeColumn(columns, 'source', (column) => ({ ...column, render: (value) => trStr(String(value ?? '')) }));
 
 /** The lines of an entry, which its form finds by number and year. */
 export const openLines = async ({ documentNo, year }: Partial<Pick<Entry, 'documentNo' | 'year'>>): Promise<void> =>

@@ -42,7 +42,7 @@ const coded = (name: string, chinese: string, english: string, paramCode: string
 ];
 const NUMBER = shown('documentNo', '凭证编号', 'Entry no.', 120);
 const POSTED: FieldRow = ['postingDate', '入账日期', 'Posted on', 'DateWidget', at('postingDate', 115)];
-const TYPE = coded('documentType', '凭证类型', 'Type', 'documentType', 120);
+const TYPE = coded('documentType', '凭证类型', 'Type', 'documentType', 130);
 const CUSTOMER: FieldRow = [
   'custName',
   '客户名称',
@@ -141,10 +141,22 @@ const RULES = innerList('entryList', '分录规则', 'Rules of the lines', [
   TEXT,
 ]);
 const TEMPLATE: FieldRow[] = [
-  ['name', '模板名称', 'Template', 'InputWidget', { must: true, isDefaultSearchLabel: true }],
-  ['functionName', '业务功能', 'Event', 'SelectParamWidget', { must: true, paramCode: 'bookedFunction', width: 140 }],
-  ['filter', '适用范围', 'Kinds', 'CheckboxesParamWidget', { paramCode: 'bookedKind', width: 200 }],
-  ['documentType', '凭证类型', 'Type', 'SelectParamWidget', { must: true, paramCode: 'documentType', width: 140 }],
+  ['name', '模板名称', 'Template', 'InputWidget', { must: true, isDefaultSearchLabel: true, ...apart }],
+  [
+    'functionName',
+    '业务功能',
+    'Event',
+    'SelectParamWidget',
+    { must: true, paramCode: 'bookedFunction', width: 150, ...apart },
+  ],
+  ['filter', '适用范围', 'Kinds', 'CheckboxesParamWidget', { paramCode: 'bookedKind', width: 200, ...apart }],
+  [
+    'documentType',
+    '凭证类型',
+    'Type',
+    'SelectParamWidget',
+    { must: true, paramCode: 'documentType', width: 150, ...apart },
+  ],
 ];
 
 const TRIAL = {

@@ -1,4 +1,5 @@
 /** How business events are booked. */
+import { type Title, text } from '@backend/server/texts';
 import { released } from '@backend/story/records';
 import { BOOKED, type Booked, PK, type TemplateLine } from '@/business/accounting/records';
 
@@ -20,13 +21,13 @@ const line = ([side, subjectNumber, amountField, summary]: Line): TemplateLine &
 
 const template = (
   id: string,
-  name: string,
+  name: Title,
   [functionName, filter, documentType]: readonly [Booked, readonly string[], string],
   lines: readonly Line[],
 ) =>
   released(
     id,
-    { name, functionName, filter, documentType, entryList: lines.map(line), _isValidate: true },
+    { name: text(name), functionName, filter, documentType, entryList: lines.map(line), _isValidate: true },
     { by: 'wangqiang', on: -600, schemaUniqueCode: 'VoucherTemplate' },
   );
 
@@ -56,11 +57,21 @@ const paid = (account: string, what: string): Line[] => [
 ];
 
 export const examples = [
-  template('voucherlease', '租赁收款', [BOOKED.collected, ['lease'], 'DZ'], collected(LEASES, '605101')),
-  template('voucherfactoring', '保理收款', [BOOKED.collected, ['factoring'], 'DZ'], collected(FACTORING, '605102')),
+  template(
+    'voucherlease',
+    ['租赁收款', 'Receipt on a lease'],
+    [BOOKED.collected, ['lease'], 'DZ'],
+    collected(LEASES, '605101'),
+  ),
+  template(
+    'voucherfactoring',
+    ['保理收款', 'Receipt on factoring'],
+    [BOOKED.collected, ['factoring'], 'DZ'],
+    collected(FACTORING, '605102'),
+  ),
   template(
     'voucherunclaimed',
-    '未认领收款',
+    ['未认领收款', 'Unclaimed receipt'],
     [BOOKED.unclaimed, [], 'DA'],
     [
       ['debit', BANK_IN, 'bank', '收到待认领款项'],
@@ -69,7 +80,7 @@ export const examples = [
   ),
   template(
     'voucherbalance',
-    '收款余额',
+    ['收款余额', 'Rest of a receipt'],
     [BOOKED.balance, [], 'DA'],
     [
       ['debit', BANK_IN, 'bank', '客户多付款项'],
@@ -77,10 +88,20 @@ export const examples = [
       ['credit', BALANCES, 'balance', '客户多付款项'],
     ],
   ),
-  template('voucherpayment0', '放款付款', [BOOKED.paid, ['0'], 'KZ'], lent(LEASES, '支付放款')),
-  template('voucherpayment0f', '保理放款付款', [BOOKED.paid, ['0factoring'], 'KZ'], lent(FACTORING, '支付保理款')),
-  template('voucherpayment1', '保证金退还', [BOOKED.paid, ['1'], 'KZ'], paid(DEPOSITS, '退还保证金')),
-  template('voucherpayment2', '法律费用付款', [BOOKED.paid, ['2'], 'KZ'], paid(LAW_FEES, '支付法律费用')),
-  template('voucherpayment3', '其他退款', [BOOKED.paid, ['3'], 'KZ'], paid(BALANCES, '退还客户余款')),
-  template('voucherpayment4', '其他付款', [BOOKED.paid, ['4'], 'KZ'], paid(EXPENSES, '支付费用')),
+  template('voucherpayment0', ['放款付款', 'Payout of a lease'], [BOOKED.paid, ['0'], 'KZ'], lent(LEASES, '支付放款')),
+  template(
+    'voucherpayment0f',
+    ['保理放款付款', 'Payout of factoring'],
+    [BOOKED.paid, ['0factoring'], 'KZ'],
+    lent(FACTORING, '支付保理款'),
+  ),
+  template(
+    'voucherpayment1',
+    ['保证金退还', 'Deposit refund'],
+    [BOOKED.paid, ['1'], 'KZ'],
+    paid(DEPOSITS, '退还保证金'),
+  ),
+  template('voucherpayment2', ['法律费用付款', 'Law fee'], [BOOKED.paid, ['2'], 'KZ'], paid(LAW_FEES, '支付法律费用')),
+  template('voucherpayment3', ['其他退款', 'Other refund'], [BOOKED.paid, ['3'], 'KZ'], paid(BALANCES, '退还客户余款')),
+  template('voucherpayment4', ['其他付款', 'Other payment'], [BOOKED.paid, ['4'], 'KZ'], paid(EXPENSES, '支付费用')),
 ];

@@ -13,12 +13,12 @@ export const query: StoredQuery = (_, { internals: { store } }) => {
     .filter(({ id, status }) => status === 'RELEASE' || flows.has(id))
     .flatMap((payment) => {
       const { workFlowNO, paymentType, paymentDate, flowId, custId, custName } = payment.content.formData;
-      return instructionsOf(payment).map(({ uniqueId: bankUniqueId, payee, payeeAmount, workFlowResult, isFail }) => ({
+      return instructionsOf(payment).map(({ uniqueId: bankUniqueId, payeeAmount, workFlowResult, isFail, ...to }) => ({
         id: `${payment.id} ${bankUniqueId}`,
         uniqueId: payment.id,
         ...{ bankUniqueId, workFlowNO, paymentType, paymentDate, custId, custName },
         flowId: flowId ?? flows.get(payment.id),
-        ...{ payee, payeeAmount, workFlowResult, isFail },
+        ...{ payee: to.payee ?? to.bankAccountName, payeeAmount, workFlowResult, isFail },
         isBooked: entryFor(store, BOOKED.paid, String(bankUniqueId)) ? '1' : '0',
       }));
     });

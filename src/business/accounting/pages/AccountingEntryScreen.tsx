@@ -7,10 +7,10 @@ import { RowActions } from '@/components/table/RowActions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
-import { changeColumn, linked } from '@/lists/columnHelpers';
+import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { type EntryRow, isMovable, moveEntry, openLines, openReversal } from '../entryDialogs';
+import { type EntryRow, isMovable, moveEntry, openLines, openReversal, withSource } from '../entryDialogs';
 import { exportSheet, fetchUploadFile, handOver, isIndependent, makeUploadFile } from '../handover';
 
 /** Who moves entries to other days and sees what took them back. */
@@ -58,7 +58,7 @@ function Entries({ isEditor, window, bigquery }: Rules) {
     await refresh();
   };
   const wrapColumns: WrapColumns = (columns) => [
-    ...changeColumn(columns, 'source', (column) => ({ ...column, render: (value) => trStr(String(value ?? '')) })),
+    ...withSource(columns),
     {
       key: OPERATION,
       title: trStr('操作', 'Actions'),

@@ -4,11 +4,11 @@ import { trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
 import type { QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { type EntryRow, openLines } from '../entryDialogs';
+import { type EntryRow, openLines, withSource } from '../entryDialogs';
 import { addEntry, importEntries } from '../manualEntries';
 
 const wrapColumns: WrapColumns = (columns) => [
-  ...columns,
+  ...withSource(columns),
   {
     key: OPERATION,
     title: trStr('明细', 'Details'),

@@ -4,7 +4,7 @@ import { trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
 import type { QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { type EntryRow, openLines } from '../entryDialogs';
+import { type EntryRow, openLines, withSource } from '../entryDialogs';
 import { reverseEntries } from '../reversing';
 
 /** Entries that can be taken back, one by one or together. */
@@ -17,7 +17,7 @@ export default function RecoilManagement() {
     reverse((list.current?.state.selectedRows ?? []) as EntryRow[], () => list.current?.onSelectChange([], []));
 
   const wrapColumns: WrapColumns = (columns) => [
-    ...columns,
+    ...withSource(columns),
     {
       key: OPERATION,
       title: trStr('操作', 'Actions'),

@@ -1,3 +1,4 @@
+import { Space } from 'antd';
 import { useRef, useState } from 'react';
 import { BusyButton } from '@/components/BusyButton';
 import { Dialog } from '@/components/Dialog';
@@ -24,7 +25,7 @@ export default function VoucherTemplateScreen() {
       ...column,
       width: 240,
       render: (value, row, index) => (
-        <>
+        <Space size="small">
           <RowActions actions={[{ text: trStr('生成凭证', 'Try'), onClick: () => setTried(row) }]} />
           {column.render?.(value, row, index)}
           <RowActions
@@ -35,7 +36,7 @@ export default function VoucherTemplateScreen() {
               },
             ]}
           />
-        </>
+        </Space>
       ),
     }));
   const wrapFormButtons: WrapButtons = (buttons) =>

@@ -4,7 +4,6 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { RowActions } from '@/components/table/RowActions';
 import { Document } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
 import { changeColumn, linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
@@ -41,22 +40,19 @@ export default function PaymentRegisterScreen() {
     if (!isEditor) return own;
     const links = linked(own, { column: 'workFlowResult', opens: record }, component);
     const linkOf = links.find(({ key }) => key === 'workFlowResult')?.render;
-    return [
-      ...changeColumn(own, 'workFlowResult', (column) => ({
-        ...column,
-        render: (value, row, index) =>
-          (isOpenToChange(row as RegisterRow) ? linkOf : column.render)?.(value, row, index) as never,
-      })),
-      {
-        key: OPERATION,
-        title: trStr('操作', 'Actions'),
-        width: 90,
-        render: (_, row) =>
-          isUnbooked(row as RegisterRow) && (
-            <RowActions actions={[{ text: trStr('入账', 'Book'), onClick: () => book(row) }]} />
-          ),
+    return changeColumn(own, 'workFlowResult', (column) => ({
+      ...column,
+      width: 160,
+      render(value, row, index) {
+        const text = (isOpenToChange(row as RegisterRow) ? linkOf : column.render)?.(value, row, index);
+        if (!isUnbooked(row as RegisterRow)) return text;
+        return (
+          <>
+            {text} <RowActions actions={[{ text: trStr('入账', 'Book'), onClick: () => book(row) }]} />
+          </>
+        );
       },
-    ];
+    }));
   };
 
   return (

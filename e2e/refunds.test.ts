@@ -1,0 +1,78 @@
+import { refundRest } from '@backend/business/receipts/flows';
+import { receivableOf } from '@backend/business/receipts/receivables';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { button, named, openTask, said, startClient, TASKS } from './harness';
+
+const client = startClient();
+const REGISTER = '/receiptAndPaymentManage/paymentRegister';
+
+const press = async (page: Page, operation: string) => {
+  await button(page, operation).click();
+  await page.getByRole('dialog').getByRole('button', named(operation)).click();
+  await page.getByText(`${operation}成功`).waitFor();
+};
+const agree = (page: Page) =>
+  page.getByRole('radio', { name: '同意', exact: true }).filter({ visible: true }).first().check();
+
+/** What the bank said of a payment. */
+async function answer(page: Page, payment: string, result: string) {
+  const row = page.getByRole('row', { name: payment });
+  await row.getByRole('button', { name: /成功|失败/ }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.locator('[data-field="workFlowResult"]').click();
+  await page.getByTitle(result, { exact: true }).last().click();
+  await button(dialog, '确定').click();
+  return row;
+}
+
+test('a payment that fails at the bank holds up its loan, and one that is cancelled is asked about first', async () => {
+  const page = await client.open({ user: 'wangqiang', path: REGISTER });
+  const row = await answer(page, 'PY0005', '失败');
+  await said(page, '付款结果已更新');
+  await row.getByRole('button', { name: '失败' }).waitFor();
+  expect(receivableOf(client.backend.store, 'loan4')?.content.awaitsPayout).toBe(true);
+
+  await answer(page, 'PY0005', '已撤销');
+  await page.getByText('确认修改为Cancelled状态？').waitFor();
+  await page.getByRole('dialog').getByRole('button', named('确定')).last().click();
+  // The customer has paid the fee of this loan.
+  await said(page, /先反冲/);
+  await row.getByRole('button', { name: '失败' }).waitFor();
+
+  const reader = await client.open({ user: 'chenjing', path: REGISTER });
+  await reader.getByRole('row', { name: 'PY0005' }).getByText('失败').waitFor();
+  expect(await reader.getByRole('button', { name: '失败' }).count()).toBe(0);
+});
+
+test('what a receipt has left over goes back to its payer, through the hands of operations, the CFO and finance', async () => {
+  const { store } = client.backend;
+  refundRest(store, 'inflow2term10', { now: new Date() });
+  const finance = await client.open({ user: 'wangqiang', path: '/taskguide/start/paymentOtherRefund' });
+  await finance
+    .getByRole('row', { name: /429,500\.00/ })
+    .getByRole('radio')
+    .check();
+  await button(finance, '发起流程').click();
+  await finance.getByText('广州云岭公共交通有限公司').filter({ visible: true }).first().waitFor();
+  await button(finance, '保存').click();
+  await finance.getByText('已完成').first().waitFor();
+  await press(finance, '提交');
+
+  const steps = [
+    ['gaofei', '提交'],
+    ['tangli', '批准'],
+    ['wangqiang', '确认付款'],
+  ] as const;
+  for (const [user, operation] of steps) {
+    const page = await client.open({ user, path: TASKS });
+    await openTask(page, /其他退款.*广州云岭|广州云岭.*其他退款/);
+    await agree(page);
+    await press(page, operation);
+  }
+  const paid = await client.open({ user: 'wangqiang', path: REGISTER });
+  await paid
+    .getByRole('row', { name: /429,500\.00/ })
+    .getByRole('button', { name: '成功' })
+    .waitFor();
+});
