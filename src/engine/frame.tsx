@@ -134,9 +134,10 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
       onChange?.(next);
       this.props.onChange(next);
     };
+    const disabled = isDisabled(props) || this.isReadonly();
     const control: Control<T> = {
       value: props.value,
-      disabled: isDisabled(props) || this.isReadonly(),
+      disabled,
       change: (next) => {
         if (!this.lacks('processors')) process(next);
         report(next);
@@ -151,7 +152,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
       },
       config: configOf(props.schema),
       props: this.newest(),
-      placeholder: props.placeholder ?? configOf(props.schema).placeholder ?? trPleaseInput(''),
+      placeholder: disabled ? '–' : (props.placeholder ?? configOf(props.schema).placeholder ?? trPleaseInput('')),
       input: {
         ...attributes,
         id: attributes.id ?? props.id,

@@ -65,7 +65,7 @@ export class NumberField extends Component<{ control: Control<number>; maxLength
         maxLength={this.props.maxLength}
         value={isAsTyped ? lastValue : value}
         disabled={disabled}
-        placeholder={disabled ? undefined : placeholder}
+        placeholder={placeholder}
         onChange={({ target }) => {
           this.setState({ lastValue: target.value });
           change(typedNumber(target.value));
@@ -143,7 +143,7 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
       className="form-wide"
       value={value ?? null}
       disabled={disabled}
-      placeholder={disabled ? undefined : placeholder}
+      placeholder={placeholder}
       controls={controls}
       style={style}
       onChange={(number) => change(number ?? (props.options?.emptyValue as number | undefined))}

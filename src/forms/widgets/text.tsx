@@ -13,7 +13,7 @@ export const BaseInput = ({ control, ...input }: { control: Control<string> } & 
     {...control.input}
     value={control.value}
     disabled={control.disabled}
-    placeholder={control.disabled ? undefined : control.placeholder}
+    placeholder={control.placeholder}
     maxLength={lengthOf(control)}
     onChange={({ target }) => control.change(target.value || (control.props.options?.emptyValue as string) || '')}
     {...input}
@@ -63,7 +63,7 @@ export const TextAreaWidget = widget<string>({
         {...input}
         value={value}
         disabled={disabled}
-        placeholder={disabled ? undefined : placeholder}
+        placeholder={placeholder}
         autoSize={{ minRows: 2, maxRows: 12 }}
         maxLength={maxLength}
         showCount={Boolean(maxLength) && !disabled}
@@ -87,7 +87,7 @@ export const PasswordWidget = widget<string>({
       {...input}
       value={value ?? ''}
       disabled={disabled}
-      placeholder={disabled ? undefined : placeholder}
+      placeholder={placeholder}
       autoComplete="new-password"
       onChange={({ target }) => change(target.value)}
     />
