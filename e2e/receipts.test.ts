@@ -23,7 +23,9 @@ const parts = () => flowsIn(client.backend.store).filter(({ transAmount }) => tr
 function standing() {
   const { store } = client.backend;
   const term = receivableOf(store, TERM.loanId)?.content.debt.find(({ id }) => id === TERM.debtId);
-  const items = new Set(term?.collectItemInfo.map(({ itemId }) => itemId));
+  const flows = parts().map(({ flowid }) => flowid);
+  const own = term?.collectItemInfo.filter(({ flowid = '' }) => flows.includes(flowid)) ?? [];
+  const items = new Set(own.map(({ itemId }) => itemId));
   const lines = entriesIn(store)
     .map(({ content }) => content.formData)
     .filter(({ functionName, bookedFor = '' }) => functionName === BOOKED.collected && items.has(bookedFor))

@@ -20,7 +20,8 @@ import { ROW } from '@/business/schedules/records';
 import { compareAmounts, readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { book, depositLeft, drawOnDeposit, receivableOf } from './receivables';
+import { bookDeduction } from './flows';
+import { depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
 export const DEDUCTIONS = 'contract_margin_deduction';
 /** Both take from the same deposit. */
@@ -102,15 +103,10 @@ export function settleDeduction({ outcome, context, store, record, now }: Proces
   const [by, date] = [record.createdUserId, dayjs(now).format('YYYY-MM-DD')];
   const amount = sumOfDeducted(rows);
   drawOnDeposit(store, loanId, payer, { id: document.id, kind: 'deduction', date, amount }, by);
-  const items = rows.map(({ id, thisCollectAmount }) => [
-    id,
-    {
-      itemId: `${document.id}${id}`,
-      amountType: AMOUNT_TYPE.rent,
-      thisCollectDate: date,
-      thisCollectAmount: readAmount(thisCollectAmount),
-      reverseState: '0',
-    },
-  ]);
-  book(store, loanId, Object.fromEntries(items), by);
+  const { custId, custName } = record.content.formData as { custId?: string; custName?: string };
+  const items = rows.map(({ id, thisCollectAmount }) => ({
+    ...{ itemId: `${document.id}${id}`, deductionId: document.id, payer, loanId, debtId: id, custId, custName },
+    ...{ amountType: AMOUNT_TYPE.rent, thisCollectAmount: readAmount(thisCollectAmount), tradeDate: date },
+  }));
+  bookDeduction(store, items, { now, by });
 }

@@ -6,6 +6,7 @@ import { AMOUNT_TYPE } from '@/business/receipts/receivables';
 import { sumOf } from '@/core/money';
 import { detailRows } from './detailRows';
 import {
+  bookDeduction,
   bookUnclaimed,
   carryRest,
   claim,
@@ -18,7 +19,7 @@ import {
   verify,
 } from './flows';
 import { flowOf, itemsOf } from './items';
-import { receivableOf } from './receivables';
+import { depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
 let backend: TestBackend;
 beforeEach(async () => {
@@ -123,6 +124,21 @@ test('what is reversed goes back to its receipt, and the books agree at every st
   claim(store, FLOW, [due(10, 400_000)], at);
   verify(store, FLOW, claimsOf(), at);
   expect(collectedOn('receivable2term10')).toBe(400_500);
+});
+
+test('what a deposit has paid goes back to it, and a deposit that was drawn on keeps its receipt', () => {
+  const { store } = backend;
+  const left = () => depositLeft(receivableOf(store, 'loan2') as never, undefined);
+  const move = { id: 'deduction', kind: 'deduction', date: '2027-01-01', amount: 1000 } as const;
+  drawOnDeposit(store, 'loan2', undefined, move);
+  const item = { itemId: 'deducted', deductionId: 'deduction', tradeDate: '2027-01-01', ...due(11, 1000) };
+  bookDeduction(store, [item], at);
+  expect([left(), collectedOn('receivable2term11')]).toEqual([479_000, 1000]);
+  const deposit = itemsOf(store, 'inflow2deposit')[0]?.itemId ?? '';
+  expect(() => reverse(store, deposit, '2027-01-01', at)).toThrow('422');
+  reverse(store, 'deducted', '2027-01-01', at);
+  expect([left(), collectedOn('receivable2term11')]).toEqual([480_000, 0]);
+  expect(() => reverse(store, 'deducted', '2027-01-01', at)).toThrow('422');
 });
 
 test('money that the books have as unclaimed is used first, and the bank is booked once', () => {
