@@ -58,7 +58,7 @@ export interface Subject {
    * anything else has changed, also in its parts.
    */
   immaterial?: readonly string[];
-  /** The field that says how much is decided on, where `amounts` of the definition doesn't. */
+  /** The field that says how much is decided on; without it, the first of the definition's `amounts` does. */
   amount?: string;
   /** The process begins on a document that is there, also on a released one, which gets a new version. */
   isChosen?: true;

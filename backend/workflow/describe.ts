@@ -195,10 +195,9 @@ function amountOf({ store, user }: Acting, process: Process): number | undefined
   const { subject, amounts } = definitionOf(process);
   if (!subject || user.isPartner) return undefined;
   const context = subjectOf(store, process);
-  const [asked] = Object.values(amounts?.(store, context) ?? {});
-  if (asked !== undefined) return asked;
+  if (!subject.amount) return Object.values(amounts?.(store, context) ?? {})[0];
   const fields = store.find(subject.collection, String(context[subject.key]))?.content.formData ?? {};
-  return subject.amount && fields[subject.amount] ? Number(fields[subject.amount]) : undefined;
+  return fields[subject.amount] ? Number(fields[subject.amount]) : undefined;
 }
 
 /** Who has it, or who may take it. */

@@ -1,4 +1,5 @@
 import { fillInAll } from '@backend/filledIn';
+import type { Stored } from '@backend/server/contract';
 import { save } from '@backend/store/versions';
 import { exampleCases } from '@backend/story/playing';
 import { startBackend, type TestBackend } from '@backend/testing';
@@ -22,10 +23,16 @@ async function call<K extends EngineCall>(username: string, name: K, body: objec
   return (await (await backend.ask(username, `POST ${enginePaths[name]}`, body)).json()) as Reply<K>;
 }
 
+/** Special prices are for a limit, which has one under way. */
+function freshLimit(): string {
+  const { store } = backend;
+  const { id: _, uniqueId, ...limit } = store.find('limit_credit_info_res', 'limit4') as Stored;
+  return store.put('limit_credit_info_res', limit).id;
+}
+
 /** Begins a process and answers with its number. */
 async function begin(username: string, key: string, context: object = {}): Promise<string> {
-  // Special prices are for a limit.
-  const given = key === 'specialPriceApply' ? { limitId: 'limit4', ...context } : context;
+  const given = key === 'specialPriceApply' ? { limitId: freshLimit(), ...context } : context;
   const body = { taskGuideContextId: 'TRSystem', context: given, param: { procDefId: `${key}:${key}` } };
   const { data, msg } = await call(username, 'createflow', body);
   if (!data?.[0]) throw new Error(`${username} did not get the first step: ${msg}`);
@@ -460,7 +467,7 @@ test('a process takes limits into its hands and gives them back, or releases the
 
   const vetoed = await start();
   await expect(start()).rejects.toThrow('正在审批流程中');
-  change(String(limit().applyId), { totalLimitAmountAfter: 1 });
+  change(String(limit().applyId), { totalLimitAmountAfter: 1, leasingAmountAfter: 1, forfaitingAmountAfter: 0 });
   await press('zhangwei', vetoed, 'submit');
   await press('zhoumin', vetoed, 'veto', 'veto');
   expect(limit()).toEqual(before);
@@ -498,7 +505,8 @@ test('limits find those who may grant them, whatever a page or a call says', asy
     const formData = { ...limit?.content.formData, totalLimitAmount };
     backend.store.put('limit_credit_info', { ...limit, content: { formData } });
     // No other limit makes up for it.
-    const other = { applyId: limit?.content.formData.applyId, totalLimitAmount: -totalLimitAmount };
+    const negative = { totalLimitAmount: -totalLimitAmount, forfaitingAmount: -totalLimitAmount };
+    const other = { applyId: limit?.content.formData.applyId, ...negative };
     backend.store.put('limit_credit_info', { content: { formData: other } });
   };
   const decide = async () => {

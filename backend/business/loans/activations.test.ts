@@ -23,7 +23,12 @@ test('a payment becomes a loan with schedule and receivable; what was held back 
   };
   const loan = activate(store, payout, 'user-huangbo');
   expect(loan.status).toBe('RELEASE');
-  expect(loan.content.formData).toMatchObject({ activationNo: '3', contractCode: 'F00070003', custId: 'cust1003' });
+  expect(loan.content.formData).toMatchObject({
+    activationNo: '3',
+    contractCode: 'F00070003',
+    custId: 'cust1003',
+    annualInterestRate: 7.2,
+  });
   expect(scheduleDocumentOf(store, loan.id)?.status).toBe('RELEASE');
   // 90 days at 7.2 %.
   expect(receivableOf(store, loan.id)?.content.debt).toMatchObject([

@@ -75,11 +75,12 @@ export function demandRoom(store: Store, contractId: string, amount: number, own
 export function activate(store: Store, payout: Payout, by?: string): Stored {
   const { contractId, amount, date, payees = [], charges = [], deposits = [], requestId, more, applied } = payout;
   const contract = demandRoom(store, contractId, amount, applied?.id);
-  const { custId, custName, custCode, projectUniqueId, ContractCode } = contract.content.formData;
+  const { custId, custName, custCode, projectUniqueId, ContractCode, annualInterestRate } = contract.content.formData;
   // Who is reminded of its rents.
   const { primaryMG } = store.find('customer_basic_info', String(custId))?.content.formData ?? {};
   const activationNo = applied?.content.formData.activationNo ?? nextActivation(store, contractId, applied?.id);
   const formData = {
+    annualInterestRate,
     ...applied?.content.formData,
     ...{ loanNum: applied?.content.formData.loanNum ?? nextLoanNumber(store), activationNo, requestId },
     ...{ contractId, contractCode: ContractCode, custId, custName, custCode, projectUniqueId, primaryMG },

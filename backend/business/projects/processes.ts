@@ -19,7 +19,15 @@ import {
   type UnitOfStation,
   veto,
 } from '@backend/workflow/definition';
-import { areWorthIt, committeeOf, endReview, hasConditions, isQuoted, takeProject } from './projectLife';
+import {
+  areWorthIt,
+  committeeOf,
+  endReview,
+  hasConditions,
+  isQuoted,
+  leftForProject,
+  takeProject,
+} from './projectLife';
 
 const unit = (id: string, name: Title, page: string, holds?: UnitOfStation['holds']): UnitOfStation => ({
   id,
@@ -127,7 +135,7 @@ const reviewed = (page: UnitOfStation, form: string): Subject[] => [
 ];
 
 /** What is the same for all processes with a review. */
-const REVIEWED = { keeps: { judges: committee.page }, onEnd: endReview };
+const REVIEWED = { keeps: { judges: committee.page }, amounts: leftForProject, onEnd: endReview };
 
 type Decide = Pick<Station, 'operations'>;
 const DECIDE: Decide = { operations: [approve(), sendBack(), veto()] };
@@ -251,6 +259,7 @@ export const definitions: ProcessDefinition[] = [
   },
   {
     key: 'projectApproveFactor',
+    amounts: leftForProject,
     name: text(['保理项目审批流程', 'Factoring project approval']),
     subject: {
       key: 'projectUniqueId',

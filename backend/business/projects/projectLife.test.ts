@@ -1,13 +1,14 @@
 import { generate, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
-import { save, withFields } from '@backend/store/versions';
+import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit, terminate } from '@backend/workflow/engine';
 import type { Acting } from '@backend/workflow/people';
 import { findProcess, type Process } from '@backend/workflow/records';
 import { mayFillIn } from '@backend/workflow/subjects';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { leftForProject } from './projectLife';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -66,4 +67,18 @@ test('an adjustment that is given up leaves project and collateral as they were,
   expect([project(), office()].map(({ content }) => content.formData.amount)).toEqual([8_000_000, 3_000_000]);
   expect([quotation().content.formData.leasePeriod, rents()]).toEqual([36, approved]);
   expect(lease().content.formData.totalNetWorth).toBe(4_800_000);
+});
+
+test('whoever approves a project sees when its limits have too little left', () => {
+  const { store } = backend;
+  const shown = () => leftForProject(store, { projectUniqueId: 'project1' });
+  const { limitId } = find('project_basic_info', 'project1').content.formData;
+  for (const id of [limitId].flat().map(String)) changeInPlace(store, 'limit_credit_info', id, { availableAmount: 1 });
+  // What its own contract has taken is there for it.
+  expect(shown()).toEqual({ 可用额度: 8_000_001 });
+  store.remove(
+    '_occupied',
+    store.all('_occupied').map(({ id }) => id),
+  );
+  expect(shown()).toEqual({ '额度不足，仅余': 1 });
 });

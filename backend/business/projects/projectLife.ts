@@ -1,18 +1,23 @@
 /** What projects bring into their processes, and who reviews them. */
+import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
 import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import { recordsOf } from '@backend/server/access';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
+import { text } from '@backend/server/texts';
 import { publish, releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { pick } from 'lodash-es';
 import { faultsOf } from '@/business/leases/faults';
+import { addAmounts, sumOf } from '@/core/money';
+import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
 const PROJECTS = 'project_basic_info';
+const PROJECTS_OF_ALL = [PROJECTS, 'projectFacting_basic_info'];
 const COLLATERAL = 'assets_collateral_info';
 const QUOTATIONS = 'project_quotation_info';
 const COMMITTEE = '评审委员会';
@@ -46,6 +51,23 @@ export function takeProject({ context, store, user }: ProcessStart): ContextFact
     if (one.content.formData.projectUniqueId === id) publish(store, COLLATERAL, one, user.id);
   }
   return told(released);
+}
+
+const FREE = text(['可用额度', 'Free of its limits']);
+const TOO_LITTLE = text(['额度不足，仅余', 'Too little: its limits have only']);
+
+/** Whoever approves a project sees what its limits have left for it; its own contracts may have taken some already. */
+export function leftForProject(store: Store, { projectUniqueId }: ContextFacts): Record<string, number> {
+  const project = PROJECTS_OF_ALL.map((name) => store.find(name, String(projectUniqueId ?? ''))).find(Boolean);
+  const { limitId, amount } = project?.content.formData ?? {};
+  const limits = idsIn(limitId).flatMap((id) => store.find(releasedOf('limit_credit_info'), id) ?? []);
+  if (!project || !limits.length) return {};
+  const own = store.all('contract_main_info').filter(({ content }) => content.formData.projectUniqueId === project.id);
+  const left = addAmounts(
+    sumOf(limits, ({ content }) => content.formData.availableAmount),
+    sumOf(own, ({ id }) => occupiedBy(store, id)),
+  );
+  return { [left < addAmounts(amount) ? TOO_LITTLE : FREE]: left };
 }
 
 type Holds = NonNullable<UnitOfStation['holds']>;
