@@ -3,9 +3,11 @@
  * they are wrong, so everything that names something is asked here, and what names in vain is told with its file.
  */
 import { TemplateCheck } from '@backend/office/check';
-import { ruleOf } from '@backend/server/collectionRules';
+import { ruleOf, rules } from '@backend/server/collectionRules';
+import type { ServiceModule } from '@backend/server/contract';
 import { readExamples } from '@backend/story/loading';
 import { definitions, documentsOf } from '@backend/workflow/definitions';
+import type { StartPage } from '@backend/workflow/startPages';
 import { fieldOf } from '@backend/workflow/subjects';
 import { beforeAll, expect, test } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
@@ -28,6 +30,13 @@ const rowsOf = <T>(files: Record<string, T[] | undefined>) =>
 const areas = import.meta.glob<{ lists?: ListRoute[]; records?: RecordRoute[] }>('/src/**/lists.ts', { eager: true });
 const lists = rowsOf(Object.fromEntries(Object.entries(areas).map(([file, { lists }]) => [file, lists])));
 const records = rowsOf(Object.fromEntries(Object.entries(areas).map(([file, { records }]) => [file, records])));
+
+const services = import.meta.glob<ServiceModule>(
+  ['/backend/**/services.ts', '/backend/**/services/*.ts', '!/**/*.test.*'],
+  {
+    eager: true,
+  },
+);
 
 const examples = readExamples(new Date(2026, 0, 31));
 const valuesOf = (collection: string, field: string) =>
@@ -126,6 +135,13 @@ type Named = string | undefined;
 const unknown = (by: string, kind: string, names: readonly Named[], isKnown: (name: string) => boolean): string[] =>
   names.flatMap((name) => (name && !isKnown(name) ? `${by}: there is no ${kind} "${name}"` : []));
 
+/** The documents of a template are kept by its service, whatever a row says. */
+const outside = (by: string, service = 'archive', codes: readonly Named[]): string[] =>
+  unknown(by, `template of the service "${service}"`, codes, (code) => {
+    const { serviceName = 'archive', collectionName } = templateOf(code)?.content ?? {};
+    return !collectionName || serviceName === service;
+  });
+
 const isTemplate = (code: string) => Boolean(templateOf(code));
 const isRoute = (path: string) => Boolean(findRoute(routes, path.split('?')[0] ?? ''));
 const isRole = (code: string) => valuesOf('sys_role', 'code').has(code);
@@ -166,6 +182,7 @@ test('rows of lists and records name templates, fields, screens and operations t
     return [
       ...unknown(by, 'template', [row.list, row.form], isTemplate),
       ...unknown(by, 'service', [row.service], isService),
+      ...outside(by, row.service, [row.list, row.form]),
       ...unknown(by, 'screen', [row.record, typeof opens === 'string' ? opens : undefined], isRoute),
       ...unknown(
         by,
@@ -260,6 +277,59 @@ test('processes name pages and roles that exist, and have English names', () => 
     ...unknown('routes.ts', 'process', starts, isProcess),
     ...unknown('flow_data_config', 'process', [...pagesOfStarts].map(String), (id) =>
       isProcess(id.split(':')[0] ?? ''),
+    ),
+  ]).toEqual([]);
+});
+
+/** What can be read of a row of a list: its columns and its document. The rows of stored queries hold what these make. */
+function isInRow(path: string, code: string): boolean {
+  const { collectionName = '', schema } = templateOf(code)?.content ?? {};
+  const [name = ''] = path.replace(/^content\.formData\./, '').split('.');
+  return (
+    Object.keys(sources).some((file) => file.endsWith(`.${code}.ts`)) ||
+    ['id', 'uniqueId', 'commitId', 'modalFormData'].includes(name) ||
+    name in { ...schema?.properties, ...schema?.listSchema?.displayColumns } ||
+    isStored(name, collectionName)
+  );
+}
+
+test('start pages draw templates of their service, and find there what the process gets', () => {
+  const faults = (examples.get('flow_data_config') ?? []).flatMap(({ content: { formData } }) => {
+    const page = formData.flowCreatePageConfig as StartPage;
+    const { queryCode, code = queryCode ?? '', serviceName, contextMap, conditionArray = [] } = page;
+    const by = `${filesWith(String(formData.flowDefId).split(':')[0] ?? '', 'flow_data_config')}: ${formData.flowDefId}`;
+    const template = templateOf(code);
+    const read = [...Object.values(contextMap), ...conditionArray.map(({ path }) => path)];
+    return [
+      ...unknown(by, 'template', [code], isTemplate),
+      ...unknown(
+        by,
+        `template "${code}" in the service`,
+        [serviceName],
+        (name) => name === template?.content.serviceName,
+      ),
+      ...unknown(by, 'field', read, (path) => isInRow(path, code)),
+    ];
+  });
+  expect(faults).toEqual([]);
+});
+
+test('rules of collections and services name roles and permissions that exist', () => {
+  const permissions = valuesOf('sys_permission', 'functionString');
+  const isWho = (name: string) =>
+    ['everybody', 'staff', 'nobody'].includes(name) || isRole(name) || permissions.has(name);
+  const who = (...several: unknown[]) => several.flat().filter((one) => typeof one === 'string');
+  expect([
+    ...Object.entries(rules).flatMap(([collection, { read, write, remove }]) =>
+      unknown(`rules of ${collection}`, 'role or permission', who(read, write, remove), isWho),
+    ),
+    ...Object.entries(services).flatMap(([file, { callers }]) =>
+      unknown(
+        file,
+        'role or permission',
+        who(typeof callers === 'string' ? callers : Object.values(callers ?? {}).flat()),
+        isWho,
+      ),
     ),
   ]).toEqual([]);
 });

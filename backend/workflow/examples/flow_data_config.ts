@@ -1,10 +1,9 @@
 /** How the start page of each process looks and what the process gets from it. */
 import { text } from '@backend/server/texts';
-import { definitionId } from '../definitions';
+import { type StartPage, startOf } from '../startPages';
 
 /** Fills in the request that the first step then completes. */
-const fromForm = (key: string) => ({
-  procDefId: definitionId(key),
+const fromForm: StartPage = {
   code: 'flowStartRequest',
   serviceName: 'contract',
   contextMap: {
@@ -12,12 +11,12 @@ const fromForm = (key: string) => ({
     subject: 'content.formData.subject',
     amount: 'content.formData.amount',
   },
-});
+};
 
 /** Starts from the chosen project. */
-const fromProject = (key: string) => ({
-  procDefId: definitionId(key),
+const fromProject: StartPage = {
   queryCode: 'flowStartProjects',
+  serviceName: 'archive',
   emptyMsg: text(['请先勾选项目！', 'Please tick a project first!']),
   contextMap: {
     custName: 'content.formData.custName',
@@ -26,20 +25,18 @@ const fromProject = (key: string) => ({
     projectUniqueId: 'uniqueId',
   },
   conditionArray: [{ contextKey: 'projectUniqueId', path: 'uniqueId' }],
-});
+};
 
 /** Starts for the chosen customer. */
-const fromCustomer = (key: string) => ({
-  procDefId: definitionId(key),
+const fromCustomer: StartPage = {
   queryCode: 'flowStartCustomers',
   serviceName: 'customer',
   emptyMsg: text(['请先勾选客户！', 'Please tick a customer first!']),
   contextMap: { custName: 'content.formData.custName', custId: 'uniqueId' },
-});
+};
 
 /** Pays out on the chosen contract. */
-const fromContract = (queryCode: string) => (key: string) => ({
-  procDefId: definitionId(key),
+const fromContract = (queryCode: string): StartPage => ({
   queryCode,
   serviceName: 'contract',
   emptyMsg: text(['请先勾选合同！', 'Please tick a contract first!']),
@@ -47,13 +44,12 @@ const fromContract = (queryCode: string) => (key: string) => ({
 });
 
 /** Lets the rent of the chosen loan start. */
-const fromLoan = (key: string) => ({
-  procDefId: definitionId(key),
+const fromLoan: StartPage = {
   queryCode: 'loansToStart',
   serviceName: 'contract',
   emptyMsg: text(['请先勾选借据！', 'Please tick a loan first!']),
   contextMap: { loanUniqueId: 'loanUniqueId' },
-});
+};
 
 const CONFIGURATIONS = {
   customerAssessApply: fromCustomer,
@@ -68,8 +64,4 @@ const CONFIGURATIONS = {
   refundOfAccountsProcess: fromForm,
 };
 
-export const examples = Object.entries(CONFIGURATIONS).map(([key, configuration]) => ({
-  id: `flowConfig-${key}`,
-  schemaUniqueCode: 'flowSubmitConfig',
-  content: { formData: { flowDefId: definitionId(key), flowCreatePageConfig: configuration(key) } },
-}));
+export const examples = Object.entries(CONFIGURATIONS).map(([key, page]) => startOf(key, page));

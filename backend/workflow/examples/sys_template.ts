@@ -134,7 +134,10 @@ export const examples = [
     serviceName: 'customer',
   }),
   template('flowRequest', ['申请信息', 'Request'], 'flow_request', about(REQUEST, 'subject', 'amount'), 'contract'),
-  template('flowStartRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST, [START]), 'contract'),
+  template('flowStartRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST, [START]), {
+    serviceName: 'contract',
+    category: 'contract',
+  }),
   template(
     'flowStartProjects',
     ['项目', 'Projects'],

@@ -37,6 +37,8 @@ declare module '@/workflow/context' {
     /** The conditions of the payment that is prepared. */
     uniqueId?: string;
     grantCount?: string;
+    grantDate?: string;
+    grantId?: string;
     /** "CR" or "NCR": whether the seller stands in for the receivables. */
     IFNCR?: string;
     /** "1": the day of the payment changed when the contracts were signed. */

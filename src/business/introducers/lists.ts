@@ -43,7 +43,7 @@ export const lists: ListRoute[] = [
     path: '/Customer/CustomerAssessment',
     title: ['客户评估查询', 'Assessments'],
     list: 'customerAssessQuery',
-    service: 'contract',
+    service: 'customer',
     hide: ['add', 'remove', 'index', 'operations'],
     single: true,
     handlers: { onSelectFinish: async (list) => (await managing()).readAssessment(list) },

@@ -1,25 +1,14 @@
 import { text } from '@backend/server/texts';
-import { definitionId } from '@backend/workflow/definitions';
-
-const configured = (key: string, flowCreatePageConfig: object) => ({
-  id: `flowConfig-${key}`,
-  schemaUniqueCode: 'flowSubmitConfig',
-  content: {
-    formData: {
-      flowDefId: definitionId(key),
-      flowCreatePageConfig: { procDefId: definitionId(key), ...flowCreatePageConfig },
-    },
-  },
-});
+import { startOf } from '@backend/workflow/startPages';
 
 export const examples = [
-  configured('manufactureProjectApproval', {
+  startOf('manufactureProjectApproval', {
     queryCode: 'flowStartCustomers',
     serviceName: 'customer',
     emptyMsg: text(['请先勾选客户！', 'Please tick a customer first!']),
     contextMap: { custName: 'content.formData.custName', custId: 'uniqueId' },
   }),
-  configured('manufactureLoanApproval', {
+  startOf('manufactureLoanApproval', {
     queryCode: 'manufacturerLoanFlowCreate',
     serviceName: 'manufacturer',
     emptyMsg: text(['请先勾选项目！', 'Please tick a project first!']),

@@ -1,13 +1,15 @@
 import { text } from '@backend/server/texts';
-import { definitionId } from '@backend/workflow/definitions';
+import { startOf } from '@backend/workflow/startPages';
 
-const starts = {
-  contractAccessoryProcess: {
+export const examples = [
+  startOf('contractAccessoryProcess', {
+    serviceName: 'contract',
     queryCode: 'limitsToSecure',
     emptyMsg: '请先选择一条额度信息！',
     contextMap: { creditUniqueId: 'uniqueId' },
-  },
-  GuaranteeContractRenewal: {
+  }),
+  startOf('GuaranteeContractRenewal', {
+    serviceName: 'contract',
     queryCode: 'guaranteeContractRenewalStart',
     emptyMsg: text(['请先选择一条合同信息!', 'Please choose a contract first!']),
     contextMap: { contractListUniqueId: 'uniqueId' },
@@ -21,15 +23,5 @@ const starts = {
         ]),
       },
     ],
-  },
-};
-
-export const examples = Object.entries(starts).map(([key, start]) => {
-  const flowDefId = definitionId(key);
-  const flowCreatePageConfig = { procDefId: flowDefId, serviceName: 'contract', ...start };
-  return {
-    id: `flowConfig-${key}`,
-    schemaUniqueCode: 'flowSubmitConfig',
-    content: { formData: { flowDefId, flowCreatePageConfig } },
-  };
-});
+  }),
+];

@@ -1,23 +1,15 @@
 import { text } from '@backend/server/texts';
-import { definitionId } from '@backend/workflow/definitions';
+import { type StartPage, startOf } from '@backend/workflow/startPages';
 
 /** Starts from the chosen project. */
-const fromProject = (key: string, queryCode: string, more: { contextMap?: object; modalConfig?: object } = {}) => {
-  const flowDefId = definitionId(key);
-  const flowCreatePageConfig = {
-    procDefId: flowDefId,
+const fromProject = (key: string, queryCode: string, { contextMap, modalConfig }: Partial<StartPage> = {}) =>
+  startOf(key, {
     queryCode,
     serviceName: 'contract',
     emptyMsg: text(['请先勾选项目！', 'Please tick a project first!']),
-    ...more,
-    contextMap: { projectUniqueId: 'uniqueId', ...more.contextMap },
-  };
-  return {
-    id: `flowConfig-${key}`,
-    schemaUniqueCode: 'flowSubmitConfig',
-    content: { formData: { flowDefId, flowCreatePageConfig } },
-  };
-};
+    modalConfig,
+    contextMap: { projectUniqueId: 'uniqueId', ...contextMap },
+  });
 
 export const examples = [
   fromProject('leaseContractProcess', 'projectsToLease'),

@@ -1,14 +1,14 @@
 import { text } from '@backend/server/texts';
 import { startOf } from '@backend/workflow/startPages';
 
-const customer = { custId: 'custId', custName: 'custName', custEnName: 'custEnName' };
+const customer = { custId: 'custId', custName: 'custName' };
 
 export const examples = [
   startOf('marginReturn', {
     queryCode: 'maginInfo',
     serviceName: 'contract',
     emptyMsg: text(['请先勾选保证金！', 'Please tick a deposit first!']),
-    contextMap: { ...customer, loanId: 'loanId', payer: 'payer' },
+    contextMap: { ...customer, custEnName: 'custEnName', loanId: 'loanId', payer: 'payer' },
   }),
   startOf('paymentOtherRefund', {
     queryCode: 'OtherRefundStart',
