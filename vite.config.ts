@@ -16,8 +16,13 @@ function localBackend(): Plugin {
     configureServer(server) {
       process.env.FAULTS ??= '1';
       server.middlewares.use(async (request, response, next) => {
-        const { handle } = (await server.ssrLoadModule('/backend/app.ts')) as typeof import('./backend/app');
-        if (!(await handle(request, response))) next();
+        try {
+          const { handle } = (await server.ssrLoadModule('/backend/app.ts')) as typeof import('./backend/app');
+          if (!(await handle(request, response))) next();
+        } catch (error) {
+          // A half-written file was saved: the next save may mend it.
+          next(error);
+        }
       });
       // Edited templates, codes and texts are seen at once.
       server.watcher.on('all', (_, file) => {
