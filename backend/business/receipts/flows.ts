@@ -4,10 +4,11 @@
  * is stored: two people may work on the same receipt, or on the same term.
  */
 import { type At, openDay } from '@backend/business/accounting/entries';
-import { unprocessable } from '@backend/server/calls';
+import { isDay, unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
 import { remove, save } from '@backend/store/versions';
+import { uniq } from 'lodash-es';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
 import {
   FLOW_STATE,
@@ -59,8 +60,21 @@ export function claim(store: Store, flowid: string, claims: readonly Claim[], at
     const claimed = itemsOf(store, flowid).filter(isClaim);
     if (!claimed.length) throw unprocessable('请录入收取金额! / Please enter the amounts!');
     demandLeft(flow, sumOf(claimed, 'thisCollectAmount'));
+    putFlow(store, { ...flow, ...customersOf(store, claimed) }, at);
     return settle(store, flowid, FLOW_STATE.claimed, at);
   });
+}
+
+/** Whoever says what a receipt pays says whose it is. */
+function customersOf(store: Store, items: readonly VerificationItem[]): Partial<Flow> {
+  const ids = uniq(items.flatMap(({ debtId, custId }) => (debtId && custId) || []));
+  if (!ids.length) return {};
+  const fields = ids.map((id) => store.find('customer_basic_info', id)?.content.formData ?? {});
+  return {
+    custId: ids.join(','),
+    custCode: fields.map(({ custId }) => custId).join(','),
+    custName: fields.map(({ custName }) => custName).join(','),
+  };
 }
 
 const isSame = (one: Claim, other: Claim) =>
@@ -237,6 +251,7 @@ export const isRemovable = ({
 function bookItem(store: Store, item: VerificationItem, at: At): void {
   const { loanId, debtId } = item;
   if (!isPayable(item.thisCollectAmount)) throw unprocessable(NO_AMOUNT);
+  if (!isDay(item.tradeDate) || (item.verificationDate && !isDay(item.verificationDate))) throw unprocessable(NO_DAY);
   if (loanId && debtId) {
     demandOpen(store, item, item.tradeDate);
     book(store, loanId, { [debtId]: collectedBy(item) }, at.by);
@@ -247,6 +262,8 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
   putItem(store, booked, at);
   enterCollected(store, booked, at);
 }
+
+const NO_DAY = '日期不正确 / This is no date';
 
 /** Money that the books have as unclaimed is used first. */
 function withSource(store: Store, item: VerificationItem): VerificationItem {

@@ -54,6 +54,13 @@ export const removeFlows = guarded<Flow>({
         'Receipt {transCode} has paid something: it can’t be deleted!',
       ],
     ],
+    [
+      ({ unclaimedAmount }) => unclaimedAmount,
+      [
+        '选中的流水号为：【{transCode}】的流水已做未认款结转，不能批量删除!',
+        'Receipt {transCode} is in the books as unclaimed money: it can’t be deleted!',
+      ],
+    ],
   ],
   asks: ['确定要删除吗?', 'Confirm clearance'],
   async call(flows) {

@@ -22,7 +22,7 @@ export const query: StoredQuery = (_, { store, now }) =>
       ...kindOf(due.term),
       claimedAmount: sumOf(itemsOn(store, due.uniqueId).filter(isClaim), 'thisCollectAmount'),
       isDirectDebit: paysByDebit(store, String(due.custId ?? '')) ? '1' : '0',
-      ifService: store.find('receivable_service_info', due.uniqueId)?.content.formData.ifService,
+      directDebit: store.find('receivable_service_info', due.uniqueId)?.content.formData,
     })),
     'planCollectDate',
   );

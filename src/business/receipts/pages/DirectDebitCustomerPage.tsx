@@ -50,7 +50,7 @@ export default function DirectDebitCustomerPage() {
     <Select
       prefix={trStr('收款账户', 'Account')}
       aria-label={trStr('收款账户', 'Account')}
-      style={{ minWidth: 320 }}
+      style={{ maxWidth: '100%' }}
       value={accountId}
       options={accounts.value.map(({ accountNo, accountName }) => ({
         value: accountNo,

@@ -5,7 +5,7 @@ import type { Action } from '@/components/Actions';
 import { RowActions } from '@/components/table/RowActions';
 import { businessDate } from '@/core/clock';
 import { usePhone } from '@/core/device';
-import { strict } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { ownWords, trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
@@ -25,7 +25,8 @@ interface Due extends ListRow {
   custName?: string;
   claimedAmount?: number;
   isDirectDebit?: string;
-  ifService?: string;
+  /** What was noted about it. */
+  directDebit?: FormValues;
 }
 
 /** What a settlement does, and where its record is kept. */
@@ -57,9 +58,9 @@ function settle(code: keyof typeof SETTLEMENTS, { id: verificationId }: Due): Pr
   });
 }
 
-const edit = ({ id: debtId, ifService }: Due): Promise<boolean> =>
+const edit = ({ id: debtId, directDebit }: Due): Promise<boolean> =>
   carryOut(
-    { code: 'verificationEdit', service: 'rent', title: ['核销编辑', 'Edit'], values: { ifService } },
+    { code: 'verificationEdit', service: 'rent', title: ['核销编辑', 'Edit'], values: directDebit },
     async (typed) => {
       const said = await updateAccountReceivableIfService({
         ...typed,
@@ -88,7 +89,7 @@ export default function VerificationQueryPage() {
           ...(due.claimedAmount
             ? [{ text: trStr('结算', 'Settle'), onClick: changing((one) => settle('rentLiquidated', one), due) }]
             : []),
-          ...(due.claimedAmount && due.isDirectDebit === '1' && due.ifService !== OVER
+          ...(due.claimedAmount && due.isDirectDebit === '1' && due.directDebit?.ifService !== OVER
             ? [
                 {
                   text: trStr('扣款核销', 'Verify the debit'),
