@@ -106,22 +106,13 @@ test('the calculator shows what terms come to, and stores nothing', async () => 
   expect(await totals(page)).toContain('8,719,250.78');
 });
 
-test('operations move a pay day of a loan, and its schedule follows; others only read it', async () => {
+test('the schedule of a loan is there to be read, also for operations', async () => {
   const path = '/quotationManage/rentTable?id=loan3b&collectionName=contract_loan_info';
-  const reader = await client.open({ user: 'huangbo', path });
-  await table(reader, '还款计划表').waitFor();
-  expect(await button(reader, '保存').count()).toBe(0);
-
-  const page = await client.open({ user: 'chenjing', path });
-  const last = cell(table(page, '约定还款明细'), '支付日', 1);
-  const day = (await last.inputValue()).replace(/\d\d$/, '28');
-  // Typed as it comes.
-  await last.fill(day.replaceAll('-', ''));
-  await button(page, '保存').click();
-  await said(page, '生成还款计划成功');
-  await table(page, '还款计划表')
-    .getByRole('row', { name: new RegExp(`^2 ${day}`) })
-    .waitFor();
+  for (const user of ['huangbo', 'chenjing']) {
+    const reader = await client.open({ user, path });
+    await table(reader, '还款计划表').waitFor();
+    expect(await button(reader, '保存').count()).toBe(0);
+  }
 });
 
 test('on a phone the whole page scrolls, down to the last rent', async () => {

@@ -64,8 +64,12 @@ function mainsOf(store: Store, collection: string, document: Owned): Main[] {
  * for whom the collection's rule names, or else for whoever stored it or may change its customer. What was approved changes
  * by another process only.
  */
-export const mayFillIn = (sees: Sees, collection: string, document: Owned, whoElse: Who | undefined): boolean =>
-  mainsOf(sees.store, collection, document).every((one) => mayFillInOf(sees, collection, one, whoElse));
+export function mayFillIn(sees: Sees, collection: string, document: Owned, whoElse: Who | undefined): boolean {
+  const mains = mainsOf(sees.store, collection, document);
+  // A part of nothing that is there is closed to those who only have it by a step.
+  if (!mains.length) return Boolean(whoElse) || isEmpty(document.content.formData);
+  return mains.every((one) => mayFillInOf(sees, collection, one, whoElse));
+}
 
 function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main, whoElse: Who | undefined): boolean {
   const { store, user } = sees;

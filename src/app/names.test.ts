@@ -6,6 +6,7 @@ import { TemplateCheck } from '@backend/office/check';
 import { ruleOf, rules } from '@backend/server/collectionRules';
 import type { ServiceModule } from '@backend/server/contract';
 import { readExamples } from '@backend/story/loading';
+import type { Pages } from '@backend/workflow/definition';
 import { definitions, documentsOf } from '@backend/workflow/definitions';
 import type { StartPage } from '@backend/workflow/startPages';
 import { fieldOf } from '@backend/workflow/subjects';
@@ -236,12 +237,34 @@ test('pages of steps name templates and fields that exist', () => {
   expect(faults).toEqual([]);
 });
 
+/** Pages whose forms a process doesn't name, or that have another one; what they show is all that they may write. */
+function wrongForms(by: string, pages: Pages): string[] {
+  return Object.entries(pages).flatMap(([page, written]) => {
+    if (!written) return `${by}: "${page}" names no form`;
+    const forms = typeof written === 'string' ? [written] : written.forms;
+    if (forms === 'own') return [];
+    const unit = units.find(({ row }) => [row.key].flat().includes(page))?.row;
+    const drawn = unit && 'form' in unit ? unit.form : undefined;
+    return [
+      ...unknown(by, 'template', forms, isTemplate),
+      ...(drawn && templateOf(drawn)?.content.collectionName === templateOf(forms[0])?.content.collectionName
+        ? unknown(by, `form of "${page}" that is called`, [drawn], (form) => forms.includes(form))
+        : []),
+    ];
+  });
+}
+
 test('processes name pages and roles that exist, and have English names', () => {
   const pages = new Set(units.flatMap(({ row }) => row.key));
   const ofDocuments = [...definitions.values()].flatMap((definition) =>
     documentsOf(definition).flatMap(({ key, collection, pages: filledIn, immaterial = [], amount, parts = {} }) => {
       const by = `${filesWith(definition.key, '/definitions/')}: ${definition.key}, ${key}`;
+      const written = [
+        filledIn,
+        ...Object.values(parts).flatMap((part) => (typeof part === 'string' ? [] : part.pages)),
+      ];
       return [
+        ...written.flatMap((one) => wrongForms(by, one)),
         ...unknown(by, 'page', Object.keys(filledIn), (page) => pages.has(page)),
         ...unknown(by, 'field', [...immaterial, amount], (field) => isStored(field, collection)),
         // As above, one that is called like its key needs to stand in no form.

@@ -3,7 +3,7 @@ import { chargesOn } from '@backend/business/receipts/contractDebts';
 import { receivableOf, statusOf } from '@backend/business/receipts/receivables';
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { daysBetween } from '@backend/business/schedules/periods';
-import { LOANS, scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
+import { cellsInForce, LOANS, scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -49,7 +49,7 @@ export interface Rest {
 }
 
 export function restOf(store: Store, loanId: unknown): Rest | undefined {
-  const { rentCells = [] } = scheduleDocumentOf(store, loanId)?.content.rentSchedule ?? {};
+  const rentCells = cellsInForce(store, loanId);
   const rents = rentCells.filter(isRent);
   const at = rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid);
   const open = rents.slice(Math.max(at, 0));

@@ -1,7 +1,7 @@
 /** The rents of loans as lists show them: a row for each term, with what was paid of it. */
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { daysBetween } from '@backend/business/schedules/periods';
-import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { cellsInForce } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { pick } from 'lodash-es';
@@ -11,7 +11,7 @@ const OF_LOAN = ['custId', 'custName', 'loanNum', 'contractCode'];
 const OF_TERM = ['term', 'rentType', 'payDate', 'currentRent', 'principal', 'interest', 'remainingPrincipal'] as const;
 
 export function rentRowsOf(store: Store, loan: Stored, today: string) {
-  const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
+  const cells = cellsInForce(store, loan.id);
   const debts = new Map(receivableOf(store, loan.id)?.content.debt.map((debt) => [debt.id, debt]));
   const common = {
     ...pick(loan.content.formData, OF_LOAN),

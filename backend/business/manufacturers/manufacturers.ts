@@ -252,7 +252,7 @@ export function beginFees(start: ProcessStart): ContextFacts {
 function feesAskedFor(store: Store, { loanIds, chargeIds }: ContextFacts): Fields[] {
   const wanted = idsIn(chargeIds);
   return idsIn(loanIds)
-    .flatMap((id) => feesIn(fieldsOf(store.find(LESSEES.loans, id))))
+    .flatMap((id) => feesIn(fieldsOf(store.find(releasedOf(LESSEES.loans), id))))
     .filter(({ uniqueId }) => wanted.includes(String(uniqueId)));
 }
 

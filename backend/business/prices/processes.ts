@@ -3,7 +3,7 @@ import { approval, type ProcessDefinition } from '@backend/workflow/definition';
 import { beginAssignment, beginSpecialPrice, settleAssignment, settleSpecialPrice, specialPriceFacts } from './prices';
 
 /** The calculation is kept with the price that it gave. */
-const PRICED = { forms: ['specialPriceApply'], besides: ['CalcId'] };
+const PRICED = { forms: ['specialPriceApply'], besides: ['CalcId', 'standard'] };
 
 export const definitions: ProcessDefinition[] = [
   approval({
@@ -14,7 +14,7 @@ export const definitions: ProcessDefinition[] = [
       collection: 'pricing_special_apply',
       form: 'specialPriceApply',
       amount: 'forfaitingAmount',
-      immaterial: ['reason'],
+      immaterial: ['reason', 'standard'],
     },
     // Whose price it is stays as it began, and the documents say who decides.
     keeps: { toCEO: null, custId: null, limitId: null, CAId: null, specialPriceApplyId: null },

@@ -36,8 +36,12 @@ export function faultOfQuotation(store: Store, collection: string, quotation: St
 }
 
 /** The schedule of a quotation, and of anything else, as pages show it. */
-export function shownSchedule(store: Store, ownerId: string): RentSchedule {
-  const schedule = scheduleDocumentOf(store, ownerId)?.content.rentSchedule ?? { rentCells: [] };
+export function shownSchedule(
+  store: Store,
+  ownerId: string,
+  document = scheduleDocumentOf(store, ownerId),
+): RentSchedule {
+  const schedule = document?.content.rentSchedule ?? { rentCells: [] };
   for (const collection of schedule.rentCells.length ? [QUOTATIONS, OF_PROJECTS] : []) {
     const quotation = store.find(collection, ownerId);
     const fault = quotation && faultOfQuotation(store, collection, quotation);

@@ -74,21 +74,22 @@ const byOwner = firstBy(({ content }) => content.quotationId);
 export const scheduleDocumentOf = (store: Store, ownerId: unknown): ScheduleDocument | undefined =>
   byOwner(store.all(SCHEDULES), ownerId) as ScheduleDocument | undefined;
 
-/** The schedule in force, whatever is tried out on it just now. */
-export const cellsInForce = (store: Store, ownerId: string): readonly RentCell[] => {
+/** The schedule in force, whatever is tried out on it just now. One that never was stands as it is. */
+export function scheduleInForce(store: Store, ownerId: unknown): ScheduleDocument | undefined {
   const schedule = scheduleDocumentOf(store, ownerId);
   const released = schedule && (store.find(releasedOf(SCHEDULES), schedule.id) as ScheduleDocument | undefined);
-  return (released ?? schedule)?.content.rentSchedule.rentCells ?? [];
-};
+  return released ?? schedule;
+}
+
+export const cellsInForce = (store: Store, ownerId: unknown): readonly RentCell[] =>
+  scheduleInForce(store, ownerId)?.content.rentSchedule.rentCells ?? [];
 
 const byCustomer = allBy(({ content }) => content.formData.custId);
 
 /** The loans of a customer on which something is still due. */
 export const loansOwed = (store: Store, custId: unknown): Stored[] =>
   byCustomer(store.all(releasedOf(LOANS)), custId).filter(({ id }) =>
-    scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
-      (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,
-    ),
+    cellsInForce(store, id).some((cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid),
   );
 
 /** Each row keeps its id, whatever is computed anew or moves: receivables, receipts and bills name it. */

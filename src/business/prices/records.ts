@@ -49,6 +49,13 @@ export interface Assignment {
 
 export type AssignmentDocument = BusinessDocument<Assignment>;
 
+/** What a head of division may grant alone, from the label of the customer. */
+export interface Standard {
+  xirr: number;
+  roe: number;
+  leastRoe: number;
+}
+
 export interface SpecialPrice {
   limitId?: string;
   custId?: CustomerId;
@@ -60,6 +67,8 @@ export interface SpecialPrice {
   selledReceivables?: number;
   forfaitingAmount?: number;
   roe?: number | null;
+  /** The standard by which it was saved last. */
+  standard?: Standard;
 }
 
 declare module '@/core/documents' {

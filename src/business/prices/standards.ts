@@ -2,7 +2,9 @@
 import type { Company } from '@/business/customers';
 import { addAmounts, subtractAmounts } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
-import { PRICED_ONCE, type PriceLabel } from './records';
+import { PRICED_ONCE, type PriceLabel, type Standard } from './records';
+
+export type { Standard };
 
 const HEALTH_CARE = '1';
 const HOSPITAL = '05';
@@ -20,12 +22,6 @@ export function labelFor({ businessUnit, custProperty, custClassify }: Kind): Pr
 
 /** So many percent below the standard return are for the head of division to decide. */
 const LEEWAY = 10;
-
-export interface Standard {
-  xirr: number;
-  roe: number;
-  leastRoe: number;
-}
 
 /** Without a label nothing meets the standard. */
 export const standardOf = ({ standardXIRR, standardROE }: PriceLabel = {}): Standard => ({

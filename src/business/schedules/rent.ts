@@ -47,9 +47,9 @@ export const queryAgreedRepayMentById = ({ id, collectionName }: Place) =>
 export const queryAlgorithmItemInfoList = ({ id, collectionName }: Place) =>
   strictRequest<Segment[] | undefined>(at('queryAlgorithmItemInfoList', id, { collectionName }));
 
-/** The stored schedule. */
-export const queryCashFlow = ({ id }: Pick<Place, 'id'>) =>
-  strictRequest<RentSchedule | undefined>(at('queryRentById', id));
+/** The schedule in force; a step that is at work on it names its process, and gets what is tried out there. */
+export const queryCashFlow = ({ id, flowId = '' }: Pick<Place, 'id'> & { flowId?: string }) =>
+  strictRequest<RentSchedule | undefined>(at('queryRentById', id, { flowId }));
 
 /** That of one version. */
 export const queryRentByQuotation = (of: { quotationId: string; quotationCommitId: string }) =>

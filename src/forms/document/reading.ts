@@ -34,14 +34,15 @@ export async function readDocument(page: ReadingPage, schema: DocumentSchema, ad
     return { document: withFormData(id, await readElsewhere(page, schema)) };
   if (id && isTableRow(schema)) return { document: withFormData(id, await readRow(id, address)) };
   if (id) {
-    const atStep = await readAtStep(page, id, address);
+    const [atStep] = await readAtStep(page, { uniqueId: id }, address);
     if (atStep) return { document: atStep };
     const document = await readStored(id, commitId, address);
     return { document, stored: commitId ? undefined : cloneDeep(document.content.formData) };
   }
   if (!condition) return {};
-  const found = await readByCondition(condition, address);
-  const before = cloneDeep(found);
+  const then = hasValues(condition) ? await readAtStep(page, condition, address) : [];
+  const found = then.length ? then : await readByCondition(condition, address);
+  const before = then.length ? [] : cloneDeep(found);
   const [document] = (await onDataInitByCondition?.(found)) ?? found;
   return { document, stored: before.find((one) => one.id === document?.id)?.content.formData };
 }
@@ -57,29 +58,32 @@ async function readStored(id: string, commitId: string | undefined, address: Add
   return document;
 }
 
-/** Inside a process, the document as the last step left it, where the workspace asks for that. */
-async function readAtStep(page: ReadingPage, id: string, address: Address): Promise<BusinessDocument | undefined> {
+/** Inside a process, the documents with these values as the last step left them, where the workspace asks for that. */
+async function readAtStep(
+  page: ReadingPage,
+  { id, ...values }: FormValues,
+  address: Address,
+): Promise<BusinessDocument[]> {
   const guide = taskGuide();
   const isWanted = guide.inTaskGuideWorkSpace(page) && guide.isShowHistoryData(page) && !page.props.notQueryFlowHistory;
-  if (!isWanted) return undefined;
+  if (!isWanted) return [];
   const { latestWid, latestTime } = await guide.getWorkItemAttrs(page);
   const { serviceName, collectionName } = address;
   const step = { flowId: await guide.getProcInstId(page), workItemId: latestWid, commitTime: latestTime };
-  const [version] = await strict.getDocumentsByFlowHistory({
-    ...step,
-    uniqueId: id,
-    collection: collectionName,
-    serviceName,
-  });
-  return version;
+  const documents = { ...(id !== undefined && { uniqueId: id }), ...values };
+  return strict.getDocumentsByFlowHistory({ ...step, ...documents, collection: collectionName, serviceName });
 }
 
 const IDS = ['id', 'uniqueId'];
 
 /** A condition without a value asks for nothing and finds nothing. */
-async function readByCondition(condition: FormValues, address: Address): Promise<BusinessDocument[]> {
+function hasValues(condition: FormValues): boolean {
   const values = Object.values(condition);
-  if (!values.length || values.some(isEmptyValue)) return [];
+  return values.length > 0 && !values.some(isEmptyValue);
+}
+
+async function readByCondition(condition: FormValues, address: Address): Promise<BusinessDocument[]> {
+  if (!hasValues(condition)) return [];
   const searchFactors = [...where(pick(condition, IDS)), ...whereForm(omit(condition, IDS))];
   return strict.getDocumentsByCondition({ payLoad: { ...address, searchFactors } });
 }

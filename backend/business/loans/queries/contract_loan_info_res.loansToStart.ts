@@ -1,4 +1,4 @@
-import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { cellsInForce } from '@backend/business/schedules/storedSchedules';
 import type { StoredQuery } from '@backend/server/contract';
 import { pick } from 'lodash-es';
 import { isRent, RENT_TYPE } from '@/business/schedules/records';
@@ -9,7 +9,7 @@ const SHOWN = ['custName', 'loanNum', 'contractCode', 'loanAmount', 'actualLoanD
 /** The paid-out loans whose rent the user can let start, with the day on which that was to be. */
 export const query: StoredQuery = (_, { user, internals: { store } }) =>
   loansToStart({ store, user }).map(({ id, content: { formData } }) => {
-    const rents = scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.filter(isRent) ?? [];
+    const rents = cellsInForce(store, id).filter(isRent);
     const plannedStart = rents.findLast(({ rentType }) => rentType === RENT_TYPE.preRent)?.payDate;
     return { id, loanUniqueId: id, ...pick(formData, SHOWN), plannedStart };
   });

@@ -1,4 +1,4 @@
-import { LOANS, scheduleDocumentOf, taxOf } from '@backend/business/schedules/storedSchedules';
+import { cellsInForce, LOANS, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { releasedOf } from '@backend/store/versions';
@@ -8,7 +8,7 @@ import { roundTo, sumOf } from '@/core/money';
 /** By which rate the open rents of each loan were reckoned, beside the one in force: where they differ, tax has changed since. */
 export const query: StoredQuery = (_, { store }) =>
   store.all(releasedOf(LOANS)).flatMap(({ id, content: { formData } }) => {
-    const cells = scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.filter(isRent) ?? [];
+    const cells = cellsInForce(store, id).filter(isRent);
     const open = cells.filter(({ payStatus }) => payStatus !== PAY_STATUS.paid);
     const net = sumOf(open, 'excludingTaxInterest');
     if (!open.length || !net) return [];

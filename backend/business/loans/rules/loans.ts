@@ -1,8 +1,6 @@
-import { type CollectionRule, isAmong, type Owned, type Rules } from '@backend/server/collectionRules';
+import type { CollectionRule, Owned, Rules } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
-import { sameBut } from '@backend/store/sameValues';
 import { begun, isEmptyDraft } from '@backend/workflow/begun';
-import { decidedIn } from '@backend/workflow/subjects';
 import type { LoanAmendment, LoanChange } from '@/business/schedules/loanChanges';
 import { compareAmounts, isPayable } from '@/core/money';
 import { listIn } from '@/core/values';
@@ -11,23 +9,13 @@ import { objectionToSettlement, SETTLEMENTS, STATED } from '../earlySettlement';
 
 const IN_FORCE = '1';
 
-/** What operations agree with customers in the course of a loan. Whose it is, and how much, stays as it was approved. */
-const AGREED = ['agreedRepayMent', 'algorithmItemInfo'];
-
-const takesLoan: CollectionRule['takes'] = (loan, user, store) => {
-  const { id = '', content } = loan;
-  if (!store.find('contract_loan_info', id)) return isEmptyDraft(loan);
-  if (decidedIn(store, 'contract_loan_info', id)) return Boolean(APPLIED_FOR.takes(loan, user, store));
-  const inForce = store.find('contract_loan_info_res', id);
-  return (
-    isAmong(user, ['OP', 'OPTL']) && Boolean(inForce && sameBut(AGREED, content.formData, inForce.content.formData))
-  );
-};
+/** Once it was paid out, a loan and its schedule change by processes only, each of which has a document of its own. */
+const takesLoan: CollectionRule['takes'] = (loan, user, store) =>
+  store.find('contract_loan_info', loan.id ?? '') ? APPLIED_FOR.takes(loan, user, store) : isEmptyDraft(loan);
 /** An application stays on the contract with which its process began. */
 const APPLIED_FOR = begun('contract_loan_info', ['loanNum', 'contractId', 'contractCode', 'custId', 'projectUniqueId']);
 
 export const rules: Rules = {
-  // Operations import changed schedules into them, which come into force by a process.
   contract_loan_info: {
     ...{ customer: 'custId', isNamedById: true, remove: 'nobody' },
     takes: takesLoan,

@@ -13,6 +13,7 @@ import {
   orMessage,
   SCHEDULES,
   scheduleDocumentOf,
+  scheduleInForce,
   storeSchedule,
   taxOf,
   termsOf,
@@ -21,6 +22,9 @@ import { XLSX } from '@backend/office/sheets';
 import { answering, bodyOf, collection, unprocessable, uploaded, value, writable } from '@backend/server/calls';
 import { Bytes, type Call, ok, type Routes, type Stored } from '@backend/server/contract';
 import { historyOf, need, save, withFields } from '@backend/store/versions';
+import { runningRecords } from '@backend/workflow/records';
+import { worksOn } from '@backend/workflow/sight';
+import type { ScheduleDocument } from '@/business/schedules/records';
 import type { AgreedRow, ScheduleTerms } from '@/business/schedules/terms';
 import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { readAmount } from '@/core/money';
@@ -34,6 +38,8 @@ export const callers = {
 } as const;
 
 const OF_LIMITS = 'limit_quotation_collection';
+/** They are tried out where they are kept. */
+const QUOTATIONS = 'quotation_collection';
 
 const ofQuotation = (call: Call) => {
   demandPress(call);
@@ -63,8 +69,18 @@ const imported = (call: Call) =>
     return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);
   });
 
-const workbook = async ({ store, params }: Call) => {
-  const cells = scheduleDocumentOf(store, params.id)?.content.rentSchedule.rentCells ?? [];
+/** Others go by what is in force; a step that is at work on a schedule names its process, and sees what it tries out. */
+function shownTo({ store, internals, params, query, user }: Call): ScheduleDocument | undefined {
+  const flowId = query.get('flowId') ?? '';
+  const isTried =
+    Boolean(store.find(QUOTATIONS, params.id ?? '')) ||
+    runningRecords(internals.store).some(({ id }) => id === flowId && worksOn({ store: internals.store, user }, id));
+  return (isTried ? scheduleDocumentOf : scheduleInForce)(store, params.id);
+}
+
+const workbook = async (call: Call) => {
+  const { store } = call;
+  const cells = shownTo(call)?.content.rentSchedule.rentCells ?? [];
   if (!cells.length) throw unprocessable('请先生成租金表！ / There is no schedule yet!');
   return new Bytes(await scheduleSheet(store, cells), XLSX);
 };
@@ -112,7 +128,7 @@ export const routes: Routes = {
   'GET /api/rent/queryAlgorithmItemInfoList/:id': segments.read,
   'POST /api/rent/saveAlgorithmItemInfoList/:id': segments.write,
 
-  'GET /api/rent/queryRentById/:id': ({ store, params }) => shownSchedule(store, params.id ?? ''),
+  'GET /api/rent/queryRentById/:id': (call) => shownSchedule(call.store, call.params.id ?? '', shownTo(call)),
   'GET /api/rent/queryRentByQuotation/:id': (call) => {
     const commitId = value(call, 'quotationCommitId');
     const isIt = ({ content }: Stored) =>
@@ -122,10 +138,7 @@ export const routes: Routes = {
 
   'GET /api/rent/downLoadRent/:id': workbook,
   /** Manufacturers' plans are read as documents. */
-  'GET /api/price/queryRentById/:id': ({ store, params }) => {
-    const schedule = scheduleDocumentOf(store, params.id);
-    return schedule ? [schedule] : [];
-  },
+  'GET /api/price/queryRentById/:id': (call) => [shownTo(call) ?? []].flat(),
   'POST /api/price/downLoadRentManufacturer/:id': workbook,
   'POST /api/rent/importAgreed/:id': (call) =>
     answering(async () => {
@@ -154,7 +167,7 @@ export const routes: Routes = {
     const loan = store
       .all('contract_loan_info_res')
       .find(({ content }) => content.formData.contractId === params.contractId);
-    return scheduleDocumentOf(store, loan?.id)?.content.rentSchedule ?? { rentCells: [] };
+    return scheduleInForce(store, loan?.id)?.content.rentSchedule ?? { rentCells: [] };
   },
   /** What it would be on other terms; nothing is stored. */
   'POST /api/rent/new': (call) => {

@@ -13,6 +13,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
+import { looksBack } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { readStandard } from '../labels';
@@ -40,6 +41,8 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
   const { custId, limitId, specialPriceApplyId } = (context.value ?? {}) as Record<string, string | undefined>;
   const standard = useLookUp(custId, () => readStandard(custId));
   const [price, setPrice] = useState<SpecialPrice>();
+  /** A finished case shows by which standard it was decided. */
+  const shown = (looksBack({ props: place }) && price?.standard) || standard.value;
   const form = useRef<FormPageHandle>(undefined);
   const refData = useMemo(() => {
     const compute = async () => {
@@ -62,7 +65,7 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
   return (
     <>
       <Section title={trStr('标准价格', 'Standard price')}>
-        {standard.value ? <Standards standard={standard.value} price={price} /> : <LookUpFailure {...standard} />}
+        {shown ? <Standards standard={shown} price={price} /> : <LookUpFailure {...standard} />}
       </Section>
       <SysDocument
         code={CODE}
@@ -70,6 +73,7 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
         id={specialPriceApplyId}
         readonlyPage={isReadonly}
         refData={refData}
+        appendData={standard.value && { standard: standard.value }}
         validate={mayStore}
         onDataInit={({ content }) => setPrice(content.formData)}
         onLoaded={(page) => {

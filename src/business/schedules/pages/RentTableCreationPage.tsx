@@ -22,6 +22,7 @@ interface Terms {
   contractId?: string;
 }
 
+const LOANS = 'contract_loan_info';
 const OPERATIONS = ['OP', 'OPTL', 'admin'];
 
 /** The schedule of any contract, loan or quotation of a limit: "?id=loan1&collectionName=contract_loan_info". */
@@ -35,9 +36,10 @@ export default function RentTableCreationPage({ location: { query } }: ScreenPro
   if (found.isLoading || found.hasFailed) return <Unanswered {...found} />;
   if (!found.value) return <Nothing>{trStr('没有该记录', 'There is no such record')}</Nothing>;
   const { own, record } = found.value;
-  // Operations keep the terms of what was signed.
+  // Operations keep the terms of what was signed; a loan changes by a process.
   const isOperations = signedInUser().userRole?.some(({ code = '' }) => OPERATIONS.includes(code));
-  const isReadonly = readonlyPage === 'true' || (collectionName.startsWith('contract_') && !isOperations);
+  const isReadonly =
+    readonlyPage === 'true' || collectionName === LOANS || (collectionName.startsWith('contract_') && !isOperations);
   const source = { id, collectionName, contractId: own.contractId, kind: kindOfTerms(record) };
   return (
     <Page

@@ -33,7 +33,7 @@ export default function StartingRentPage(place: UnitPlace) {
 
   const mayStore = async (page: FormPageHandle): Promise<boolean> => {
     const start = page.getFormData() as RentStart;
-    const schedule = await queryCashFlow({ id: loanUniqueId });
+    const schedule = await queryCashFlow({ id: loanUniqueId, flowId: place.taskGuideData.processInstId });
     const faultOfDay = faultOfStartDay(start, schedule?.rentCells ?? []);
     const faults = faultOfDay ? [faultOfDay] : faultsOfFunding(start);
     for (const fault of faults) message.warning(trStr(...fault));

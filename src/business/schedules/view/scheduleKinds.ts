@@ -19,6 +19,8 @@ type Said = readonly [chinese: string, english: string];
 export interface ScheduleOwner extends Place {
   /** The kind of process or contract, which some services ask for. */
   flowType?: string;
+  /** The process that is at work on it: others see the schedule in force. */
+  flowId?: string;
 }
 
 export interface ScheduleKind {
@@ -46,8 +48,8 @@ const DEPOSIT: Said = ['押金', 'Deposit'];
 const MARGIN: Said = ['保证金', 'Deposit'];
 const OF_RENTS = { serviceName: 'rent', collectionName: 'rent_collection' };
 
-const download = ({ id, collectionName, flowType = '' }: ScheduleOwner) => ({
-  path: withQuery(`/api/rent/downLoadRent/${encodeURIComponent(id)}`, { flowType, collectionName }),
+const download = ({ id, collectionName, flowType = '', flowId = '' }: ScheduleOwner) => ({
+  path: withQuery(`/api/rent/downLoadRent/${encodeURIComponent(id)}`, { flowType, collectionName, flowId }),
 });
 
 /** Of quotations, lease contracts and their loans. */
@@ -84,13 +86,15 @@ export const MANUFACTURER: ScheduleKind = {
   ...RENTS,
   generate: generateLesseeRent,
   importTo: undefined,
-  async read({ id }) {
-    const path = `/api/price/queryRentById/${encodeURIComponent(id)}`;
+  async read({ id, flowId = '' }) {
+    const path = withQuery(`/api/price/queryRentById/${encodeURIComponent(id)}`, { flowId });
     const [first] = (await strictRequest<ScheduleDocument[] | undefined>(path)) ?? [];
     return first?.content.rentSchedule;
   },
-  download: ({ id, collectionName }) => ({
-    path: withQuery(`/api/price/downLoadRentManufacturer/${encodeURIComponent(id)}`, { flowType: '1', collectionName }),
+  download: ({ id, collectionName, flowId = '' }) => ({
+    path: withQuery(`/api/price/downLoadRentManufacturer/${encodeURIComponent(id)}`, {
+      ...{ flowType: '1', collectionName, flowId },
+    }),
     body: { quotationId: id },
   }),
 };

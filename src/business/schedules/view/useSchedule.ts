@@ -35,7 +35,8 @@ export interface ScheduleAtHand extends Omit<LookUp<unknown>, 'value'> {
   reload: (isMade: boolean) => void;
 }
 
-export function useSchedule(source: ScheduleSource): ScheduleAtHand {
+export function useSchedule(asked: ScheduleSource): ScheduleAtHand {
+  const source = { ...asked, flowId: taskGuide().getProcInstId({ props: asked }) };
   const { kind, id } = source;
   const key = keyOf(source);
   const lookUp = useLookUp(
