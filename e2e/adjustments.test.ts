@@ -7,7 +7,7 @@ const client = startClient();
 
 const lastRent = () => {
   const schedule = scheduleDocumentOf(client.backend.store, 'loan1');
-  return [schedule?.status, schedule?.content.rentSchedule.rentCells.findLast(isRent)?.payDate];
+  return [schedule?.status, schedule?.content.rentSchedule.rentCells.findLast(isRent)?.principal];
 };
 
 test('a running contract gets another schedule; a refusal leaves its schedule as it was', async () => {
@@ -32,23 +32,20 @@ test('a running contract gets another schedule; a refusal leaves its schedule as
   await page.getByText('调整后租金表', { exact: true }).click();
   // In the terms to be changed, and in the schedule that they make.
   await page.getByText('716,925.75').nth(1).waitFor();
-  const day = page.getByRole('table', { name: '约定还款明细' }).getByLabel('支付日').last();
-  const moved = (await day.inputValue()).replace(/\d\d$/, '28');
-  // Typed as it comes.
-  await day.fill(moved.replaceAll('-', ''));
+  const repaid = page.getByRole('table', { name: '约定还款明细' }).getByLabel('约定每期还本金额');
+  await repaid.nth(-2).fill('708376.15');
+  await repaid.last().fill('715925.75');
   await button(page, '保存').click();
   await said(page, '生成成功');
   // Others go on with the schedule in force.
-  const others = await client.open({
-    user: 'chenjing',
-    path: '/quotationManage/rentTable?id=loan1&collectionName=contract_loan_info',
-  });
-  await others.getByRole('table', { name: '租金支付表' }).getByText(String(before[1])).first().waitFor();
-  expect(await others.getByText(moved).count()).toBe(0);
+  const path = '/quotationManage/rentTable?id=loan1&collectionName=contract_loan_info';
+  const others = await client.open({ user: 'chenjing', path });
+  await others.getByRole('table', { name: '租金支付表' }).getByText('716,925.75').first().waitFor();
+  expect(await others.getByText('715,925.75').count()).toBe(0);
   await page.locator('footer').getByRole('button', named('提交')).click();
   await page.getByRole('dialog').getByRole('button', named('提交')).click();
   await page.getByText('提交成功').last().waitFor();
-  expect(lastRent()).toEqual(['MODIFIED', moved]);
+  expect(lastRent()).toEqual(['MODIFIED', 715_925.75]);
 
   const head = await client.open({ user: 'zhoumin' });
   await openTask(head, /江宁安和.*合同调整/);

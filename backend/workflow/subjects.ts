@@ -163,7 +163,7 @@ function saidInParts(store: Store, collection: string, part: string | Part, id: 
 const STAMP = /^(_.*|id|uniqueId|key|(created|altered|latest)[A-Z].*)$/;
 
 /** The values without what doesn't matter, so that the same content is the same text. */
-function said(value: unknown, immaterial: readonly string[] = []): unknown {
+export function said(value: unknown, immaterial: readonly string[] = []): unknown {
   if (Array.isArray(value)) return value.map((one) => said(one));
   if (typeof value !== 'object' || value === null) return value;
   const entries = Object.entries(value).filter(

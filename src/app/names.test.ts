@@ -259,12 +259,9 @@ test('processes name pages and roles that exist, and have English names', () => 
   const ofDocuments = [...definitions.values()].flatMap((definition) =>
     documentsOf(definition).flatMap(({ key, collection, pages: filledIn, immaterial = [], amount, parts = {} }) => {
       const by = `${filesWith(definition.key, '/definitions/')}: ${definition.key}, ${key}`;
-      const written = [
-        filledIn,
-        ...Object.values(parts).flatMap((part) => (typeof part === 'string' ? [] : part.pages)),
-      ];
+      const ofParts = Object.values(parts).flatMap((part) => (typeof part === 'string' ? [] : [part.pages]));
       return [
-        ...written.flatMap((one) => wrongForms(by, one)),
+        ...[filledIn, ...ofParts].flatMap((one) => wrongForms(by, one)),
         ...unknown(by, 'page', Object.keys(filledIn), (page) => pages.has(page)),
         ...unknown(by, 'field', [...immaterial, amount], (field) => isStored(field, collection)),
         // As above, one that is called like its key needs to stand in no form.

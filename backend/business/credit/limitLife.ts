@@ -11,9 +11,10 @@ import { publish, release, releasedOf, restore, save, withFields } from '@backen
 import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
+import { said } from '@backend/workflow/subjects';
 import dayjs from 'dayjs';
 import { pick, uniq } from 'lodash-es';
-import { type Amendment, FLOW, QUOTATION, roeFieldsOf } from '@/business/credit/records';
+import { type Amendment, FLOW, QUOTATION, ROE, ROE0, roeFieldsOf } from '@/business/credit/records';
 import { isRequested } from '@/business/credit/reporting/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { idsIn } from '@/core/values';
@@ -250,6 +251,13 @@ export const areRequested: Holds = (store, context) => {
     return isRequested(fieldsOf(limit), request && fieldsOf(request), context);
   });
 };
+
+/** What follows from the rest, and is computed anew whenever an application is sent on. */
+const EARNED = [...Object.values(ROE), ...Object.values(ROE0)];
+
+/** The limits as the application wants them, with all that is said of them. */
+export const appliedFor = (store: Store, { applyId }: ContextFacts): string =>
+  JSON.stringify(limitsAfter(store, applyId).map((limit) => said(fieldsOf(limit), EARNED)));
 
 /** Who gets how much, and who stands in for it. */
 export const granted = (store: Store, { applyId }: ContextFacts): string =>

@@ -14,7 +14,7 @@ export const definitions: ProcessDefinition[] = [
       collection: 'pricing_special_apply',
       form: 'specialPriceApply',
       amount: 'forfaitingAmount',
-      immaterial: ['reason', 'standard'],
+      immaterial: ['reason'],
     },
     // Whose price it is stays as it began, and the documents say who decides.
     keeps: { toCEO: null, custId: null, limitId: null, CAId: null, specialPriceApplyId: null },

@@ -5,14 +5,13 @@ import { paramTable } from '@backend/store/paramTable';
 import { sameBut } from '@backend/store/sameValues';
 import { releasedOf } from '@backend/store/versions';
 import { begun, isEmptyDraft } from '@backend/workflow/begun';
-import { worksOn } from '@backend/workflow/sight';
-import { decidedIn } from '@backend/workflow/subjects';
+import { pagesAt, worksOn } from '@backend/workflow/sight';
+import { decidedIn, said } from '@backend/workflow/subjects';
 import { isEqual, omit, pick } from 'lodash-es';
 import type { ContractRow } from '@/business/contracts/rows/records';
 import { isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import { sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
-import { SETTLED } from '../drawdownTerms';
 
 /** Operations give an agreement its number, which the contract and its papers carry, too. */
 const numbered = (collection: string, field: string): CollectionRule => ({
@@ -34,18 +33,13 @@ const appliedFor = (fields: Record<string, unknown>) => [
   sumOf(listIn(fields.grantPlan), 'payAmount'),
 ];
 
-const APPLICATION = 'factoring/Application';
-/** The contract begins with the price of its limit, and operations settle the rest: the application says nothing of it. */
-const SETTLED_LATER = [...SETTLED, 'ContractTemplate', 'signatureList'];
 /** What the firm charges isn't for its customers to say. */
 const PRICE = ['PricingLabel', 'pricedBy', 'discount', 'discountLabelId', 'discountLabelCode'];
 const CHARGES = ['chargeList', 'marginList'];
 
-const notAppliedFor = (fields: Record<string, unknown>, isPartner: boolean) => [
-  pick(fields, SETTLED_LATER),
-  ...(isPartner
-    ? [pick(fields, PRICE), CHARGES.map((name) => listIn(fields[name]).map((row) => omit(row, 'id', 'uniqueId')))]
-    : []),
+const chargedBy = (fields: Record<string, unknown>) => [
+  pick(fields, PRICE),
+  CHARGES.map((name) => listIn(fields[name]).map((row) => omit(row, 'id', 'uniqueId'))),
 ];
 
 /** What a supplementary agreement is about. */
@@ -58,11 +52,11 @@ const SUPPLEMENTED = [
 function keepsApplied({ content }: Owned, before: Record<string, unknown>, sees: Sees, { process, as }: Running) {
   // A contract in force changes in what its supplementary agreement is about, and in nothing else.
   if (as.isChosen) return sameBut(SUPPLEMENTED, content.formData, before);
-  const [first] = Object.keys(as.pages);
-  const said = worksOn(sees, process.id, first ? [first] : [])
-    ? first === APPLICATION && ((fields: typeof before) => notAppliedFor(fields, sees.user.isPartner))
-    : appliedFor;
-  return !said || isEqual(said(content.formData), said(before));
+  const [first = ''] = Object.keys(as.pages);
+  const isApplying = worksOn(sees, process.id, [first]);
+  if (isApplying && !sees.user.isPartner) return true;
+  const said = isApplying ? chargedBy : appliedFor;
+  return isEqual(said(content.formData), said(before));
 }
 type Running = NonNullable<ReturnType<typeof decidedIn>>;
 type Sees = Parameters<typeof worksOn>[0];
@@ -96,10 +90,18 @@ const contractList: CollectionRule = {
     const running = decidedIn(store, 'contract_accessory_list', before.id);
     if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(LISTED.takes?.(list, user, store));
     const others = ({ content }: Owned) => omit(content.formData, 'contractList', '_isValidate');
-    const isSame = isEqual(others(list), others(before));
+    const isSealed = pagesAt({ store, user }, running.process.id).includes(SEALING);
+    const isSame = isEqual(others(list), others(before)) && (!isSealed || sealedOf(list) === sealedOf(before));
     return isSame && namesOwn(list, before, store) && worksOn({ store, user }, running.process.id, running.as.pages);
   },
 };
+
+/** Where contracts are sealed, only the day on which they are signed is still open. */
+const SEALING = 'contracts/Sealing';
+const sealedOf = ({ content }: Owned): string =>
+  JSON.stringify(
+    said(listIn<ContractRow>(content.formData.contractList).map((row) => omit(row, 'beforehandSignData'))),
+  );
 
 const contractsOf = ({ content }: Owned) =>
   listIn<ContractRow>(content.formData.contractList).map((row) => row.contractId);

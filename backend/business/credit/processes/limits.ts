@@ -34,6 +34,7 @@ import { PAPERS } from '@/business/credit/documents/handingIn';
 import { bringsDocuments, COLLECTING, MORE_DOCUMENTS } from '../handingIn';
 import {
   amountsAskedFor,
+  appliedFor,
   areAmendmentsComplete,
   areLimitsComplete,
   areRequested,
@@ -163,6 +164,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
     act,
     name: text(title),
     onSent: demandParts,
+    decided: appliedFor,
     ...more,
   });
   const decide = (...more: OperationOfStation[]) => [approve(), ...more, sendBack(), askOpinion(), veto()];

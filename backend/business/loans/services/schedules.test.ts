@@ -92,9 +92,12 @@ test('a schedule follows its quotation: from saved rows, at a press, and into a 
   expect(await press(release, {})).toMatchObject({ message: expect.stringContaining('本金合计') });
 });
 
-test('a schedule that was downloaded can be changed and imported, but for what was paid', async () => {
-  headers = await backend.signIn('chenjing');
+test('a schedule that was downloaded can be changed and imported by the adjustment of its loan, but for what was paid', async () => {
   const place = 'loan4?collectionName=contract_loan_info';
+  const adjustment = adjustmentOf(backend, { loanId: 'loan4', adjDate: '2026-05-20' });
+  // Its contract has one adjustment at a time.
+  const process = backend.store.all('flow_business_record').at(-1)?.id ?? '';
+  onTestFinished(() => void backend.store.remove('flow_business_record', [process]));
   const before = await call<RentSchedule>('GET /api/rent/queryRentById/loan4');
   const download = await fetch(`${backend.url}/api/rent/downLoadRent/${place}`, { headers });
   const sheet = new Workbook();
@@ -105,12 +108,13 @@ test('a schedule that was downloaded can be changed and imported, but for what w
     const body = new FormData();
     body.set('file', new File([await sheet.xlsx.writeBuffer()], 'rents.xlsx'));
     const { token = '' } = headers;
-    const reply = await fetch(`${backend.url}/api/rent/importRent/${place}`, {
+    const reply = await fetch(`${backend.url}/api/rent/contractAdjImportRent/${adjustment}`, {
       method: 'POST',
       headers: { token },
       body,
     });
-    return (await reply.json()) as { code: number; message: string; data?: RentSchedule };
+    const { data, ...told } = (await reply.json()) as { data?: { response: RentSchedule } };
+    return { ...told, data: data?.response };
   };
   expect((await send(() => undefined)).data?.rentCells).toEqual(before.rentCells);
   // Rows: the head, the loan day, the fee, four rents.

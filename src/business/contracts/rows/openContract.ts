@@ -25,7 +25,7 @@ const AGREEMENTS: Readonly<Record<string, string>> = {
 
 export async function openContract(
   row: ContractRow,
-  { place, context, isReadonly, page, standings }: Shown,
+  { place, context, isReadonly, isSealing, page, standings }: Shown,
 ): Promise<void> {
   const step = { props: place };
   const guide = taskGuide.getTaskGuideProps(step);
@@ -34,7 +34,8 @@ export async function openContract(
   const agreement = AGREEMENTS[row.contractType ?? ''];
   const definition = taskGuide.getProcDefId(step);
   const refData = { text: filesIn(definition).text(row, taskGuide.getProcInstId(step) ?? '') };
-  if (isReadonly || !list || agreement) {
+  // What is sealed is what was decided on.
+  if (isReadonly || isSealing || !list || agreement) {
     const code = agreement ?? FORM.code;
     await openForm({ ...FORM, code, title, id: row.contractId, readonly: true, props: { ...guide, refData } });
     return;
