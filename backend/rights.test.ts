@@ -1,6 +1,7 @@
 import { refundRest } from '@backend/business/receipts/flows';
 import { withDates } from '@backend/exampleData/dates';
 import { findUser, signedIn } from '@backend/server/access';
+import { nameBeside, spaceOf } from '@backend/server/calls';
 import { type CollectionRule, ruleOf, rules, writersOf } from '@backend/server/collectionRules';
 import type { ServiceModule, Stored, Who } from '@backend/server/contract';
 import { Router } from '@backend/server/routes';
@@ -10,7 +11,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
 import { startBackend, type TestBackend } from './testing';
 import { definitions, stationOf } from './workflow/definitions';
-import { setAttributes, start, stop, submit } from './workflow/engine';
+import { decidedAt, openUnit, processOf, setAttributes, start, stop, subjectOf, submit } from './workflow/engine';
 import type { Acting } from './workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from './workflow/records';
 
@@ -506,7 +507,7 @@ test('every process has its row', () => {
   expect([...definitions.keys()].filter((key) => !(key in PROCESSES))).toEqual([]);
 });
 
-test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, hands) => {
+test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', async (key, hands) => {
   const { store } = backend;
   const [first = ''] = hands.split(' ');
   const as = (username: string): Acting => {
@@ -539,6 +540,31 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
     return [record?.flowState, subject ? store.find(subject.collection, id)?.status : 'RELEASE'];
   };
 
+  /** What holders of a step might do with the document that is decided on. */
+  const demandWatched = async (step: WorkItem, username: string) => {
+    if (!subject) return;
+    const { collection, pages } = subject;
+    const process = processOf(as(username), step);
+    const document = store.find(collection, String(subjectOf(store, process)[subject.key])) as Stored;
+    const { formData } = document.content;
+    const { units, decided } = stationOf(key, step.act);
+    const change = (fields: object) => store.put(collection, { ...document, content: { formData: { ...fields } } });
+    const place = `collectionName=${nameBeside(collection)}&id=${document.id}`;
+    const request = `PUT /api/${spaceOf(collection) ? 'manufacturer' : 'contract'}/document?${place}`;
+    const unseen = await backend.ask(username, request, { formData: { ...formData, notOnItsPage: 36_500 } });
+
+    const before = decidedAt(store, process, step.act);
+    change({ ...formData, somethingElse: 1 });
+    const isDecidedAgain = Boolean(decided) || decidedAt(store, process, step.act) !== before;
+    change({});
+    const isFilledIn = units.some(({ page, required }) => page in pages && required !== false);
+    const waits = !isFilledIn || Boolean(openUnit(store, process, { act: step.act, done: units.map(({ id }) => id) }));
+    store.put(collection, document);
+    expect({ username, unseen: unseen.status, isDecidedAgain, waits }).toEqual({
+      ...{ username, unseen: 403, isDecidedAgain: true, waits: true },
+    });
+  };
+
   const refused = begin();
   stop(as(first), refused, 'aborted', { id: 'abort', name: '取消' });
   const isGone = LEAVES_NOTHING.includes(key);
@@ -554,6 +580,7 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
     if (FILLED_IN[key]) fillIn(step, FILLED_IN[key]);
     const forward = stationOf(key, step.act).operations.find(({ url }) => url === 'submit');
     if (!forward) throw new Error(`station ${step.act} leads nowhere`);
+    await demandWatched(step, username);
     const said = { opinion: '同意。', agree: 'yes', workDate: '' };
     opinions.put(store, { id: step.id, itemId: step.id, processId: step.processId, byId: `user-${username}`, ...said });
     submit(as(username), step, {}, { ...forward, isEarly: true });

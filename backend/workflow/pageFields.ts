@@ -24,12 +24,12 @@ export function writes(store: Store, written: Pages[string], document: Owned): (
 
 /** Whether a page is done with a document: its form found nothing missing, and what it always asks for is still there. */
 export function isFilledIn(store: Store, written: Pages[string], document: Owned): boolean {
-  const forms = written ? formsOf(store, written, document) : [];
-  if (!forms.length) return true;
   const { formData } = document.content;
+  if (!Object.entries(formData).some(([name, value]) => !ALWAYS.includes(name) && !isNothing(value))) return false;
   const isSavedForLater = formData._isValidate !== undefined && !Number(formData._isValidate);
   const isComplete = ({ required }: Form) => [...required].every((name) => !isNothing(formData[name]));
-  return !isSavedForLater && (Boolean(partsOf(written).isRepeated) || forms.some(isComplete));
+  const forms = written && !partsOf(written).isRepeated ? formsOf(store, written, document) : [];
+  return !isSavedForLater && (!forms.length || forms.some(isComplete));
 }
 
 const partsOf = (written: Pages[string] = ''): Partial<Written> => (typeof written === 'string' ? {} : written);
