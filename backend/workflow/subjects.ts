@@ -97,12 +97,25 @@ function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main
  * also brings what it belongs to.
  */
 export function changedUnseen(sees: Sees, collection: string, document: Owned, before: Owned | undefined): string[] {
+  const { store } = sees;
   const changed = changedFields(document, before?.content.formData).filter((name) => before || !isLink(name));
-  return writingPages(sees.store, collection, document).flatMap(({ process, pages }) => {
-    const at = pagesAt(sees, process.id).filter((page) => page in pages);
-    const shows = at.map((page) => writes(sees.store, pages[page], document));
-    return at.length ? changed.filter((name) => !shows.some((isShown) => isShown(name))) : [];
-  });
+  const unseenOn = (written: readonly Pages[string][]) => {
+    const shows = written.map((one) => writes(store, one, document));
+    return shows.length ? changed.filter((name) => !shows.some((isShown) => isShown(name))) : [];
+  };
+  const writing = writingPages(store, collection, document);
+  if (!writing.length) return unseenOn(pagesOfDraft(collection, document));
+  return writing.flatMap(({ process, pages }) =>
+    unseenOn(pagesAt(sees, process.id).flatMap((page) => (page in pages ? [pages[page]] : []))),
+  );
+}
+
+/** A page makes its document first, and names it to the process then: what else is in it would come along. */
+function pagesOfDraft(collection: string, { status }: Owned): Pages[string][] {
+  const { write, takes } = ruleOf(collection) ?? {};
+  if (write || takes || status === 'RELEASE') return [];
+  const deciding = decidedDocuments().filter((one) => one.collection === collection);
+  return deciding.flatMap(({ pages }) => Object.values(pages));
 }
 
 /** The processes that a document is in, with the pages that write it there. */

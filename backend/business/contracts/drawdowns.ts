@@ -11,7 +11,7 @@ import { COMPANIES, mayChangeCustomer } from '@backend/server/customerRights';
 import { customersOfPartner, englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { amountFault, FACTORING, RECOURSE } from '@/business/factoring/kinds';
@@ -183,6 +183,10 @@ export function handInDrawdown(sent: Sent): void {
   save(store, DRAWDOWNS, withFields(drawdown, handedIn), user.id);
   if (context.businessType !== LEASE) listDrawdown(sent);
 }
+
+/** What sales have handed in since is accepted anew. */
+export const isAccepted: NonNullable<UnitOfStation['holds']> = (store, { factorUniqueId }) =>
+  store.find(DRAWDOWNS, String(factorUniqueId))?.content.formData.confirmButton === '1';
 
 export function settleDrawdown(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;

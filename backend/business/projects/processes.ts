@@ -18,6 +18,7 @@ import {
   submitToRole,
   type UnitOfStation,
   veto,
+  type Written,
 } from '@backend/workflow/definition';
 import {
   areWorthIt,
@@ -119,17 +120,17 @@ const PARTS: Record<string, Part> = {
 const leasing: Subject = {
   key: 'projectUniqueId',
   collection: 'project_basic_info',
-  pages: { [project.page]: 'LeasingProjectBasic' },
+  pages: { [project.page]: { forms: ['LeasingProjectBasic'], besides: ['amount'] } },
   parts: PARTS,
   amount: 'amount',
 };
 
-const paper = (key: Subject['key'], collection: string, { page }: UnitOfStation, form: string): Subject => ({
+const paper = (key: Subject['key'], collection: string, { page }: UnitOfStation, form: string | Written): Subject => ({
   key,
   collection,
   pages: { [page]: form },
 });
-const reviewed = (page: UnitOfStation, form: string): Subject[] => [
+const reviewed = (page: UnitOfStation, form: string | Written): Subject[] => [
   paper('reviewSummaryId', 'project_review_summary', page, form),
   paper('meetingMinutesId', 'meeting_minutes_info', minutes, 'meetingMinutes'),
 ];
@@ -245,7 +246,7 @@ export const definitions: ProcessDefinition[] = [
     subject: { ...leasing, isChosen: true },
     papers: [
       paper('projectAdjustId', 'project_adjust_info', explanation, 'adjustment'),
-      ...reviewed(ADJUSTMENT, 'ProAdjOpinionSum'),
+      ...reviewed(ADJUSTMENT, { forms: ['ProAdjOpinionSum'], besides: ['isExhibitionAdj'] }),
     ],
     onStart: takeProject,
     stations: [
@@ -264,7 +265,7 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'projectUniqueId',
       collection: 'projectFacting_basic_info',
-      pages: { [factoringProject.page]: 'FactoringProjectBasic' },
+      pages: { [factoringProject.page]: { forms: ['FactoringProjectBasic'], besides: ['amount'] } },
       parts: {
         project_quotation_info: {
           ...PRICED,

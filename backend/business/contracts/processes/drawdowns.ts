@@ -12,7 +12,7 @@ import {
 } from '@backend/workflow/definition';
 import { ACCESSORY } from '../accessoryContracts';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
-import { beginDrawdown, handInDrawdown, LEASE, settleDrawdown } from '../drawdowns';
+import { beginDrawdown, handInDrawdown, isAccepted, LEASE, settleDrawdown } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
 
 const conditions = unitOf(['riskConditions', ['风险条件', 'Risk conditions'], 'factoring/RiskConditions'], {
@@ -25,7 +25,7 @@ const master = step('masterAgreement', ['主协议', 'Master agreement'], 'contr
 });
 const contracts = step('contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList');
 const single = step('singleAgreement', ['单个保理协议', 'Single agreement'], 'contracts/SingleAgreement');
-const acceptance = step('acceptance', ['受理', 'Acceptance'], 'factoring/Acceptance');
+const acceptance = step('acceptance', ['受理', 'Acceptance'], 'factoring/Acceptance', { holds: isAccepted });
 const signing = step('signing', ['合同签署', 'Signing'], 'contracts/DrawdownSigning');
 
 function step(id: string, name: Title, page: string, more?: Partial<UnitOfStation>): UnitOfStation {
