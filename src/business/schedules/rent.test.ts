@@ -31,10 +31,9 @@ test('rows are saved, then the schedule is made of them; a refusal never looks l
   await expect(saveAgreedRepayMent({ ...place, dataSource: rows })).rejects.toThrow();
 });
 
-test('a loan’s page hears of its schedule also when there was no answer', async () => {
-  await server.signIn('chenjing');
+test('a page hears of its schedule also when there was no answer', async () => {
   await server.backend.fail({ path: '/api/rent/createGrantRentByParams', status: 500 });
-  const payload = { id: 'loan4', content: { formData: {} } };
+  const payload = { id: place.id, content: { formData: {} } };
   const callback = vi.fn();
   expect(await dispatch({ type: 'loan/creatRent', payload, callback })).toBe(false);
   expect(callback).toHaveBeenCalledWith(undefined);
