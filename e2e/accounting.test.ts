@@ -4,7 +4,7 @@ import { verify } from '@backend/business/receipts/flows';
 import { flowOf, itemsOf } from '@backend/business/receipts/items';
 import { expect, test } from 'vitest';
 import { sumOf } from '@/core/money';
-import { button, named, said, startClient } from './harness';
+import { button, input, named, said, startClient } from './harness';
 
 const client = startClient();
 const open = (path: string) => client.open({ user: 'wangqiang', path: `/Accounting/${path}` });
@@ -55,13 +55,34 @@ test('a reversed entry gives its money back to the receipt, and payments aren’
   expect(sumOf(trialBalance(store, '', '9999'), 'ends')).toBe(0);
 });
 
-test('what is entered by hand is booked once it balances, and cleared', async () => {
+test('what is entered by hand is booked once it balances', async () => {
   const { store } = client.backend;
   const before = entriesIn(store).length;
   const page = await open('manualEntries');
   await button(page, '新增').click();
-  await page.getByRole('dialog').waitFor();
+  const entry = page.getByRole('dialog').first();
+  await input(entry, 'summary').fill('银行手续费');
+  const line = async (at: number, side: string, account: string, amount: string) => {
+    await button(entry, '新增').click();
+    const row = entry.getByRole('row').nth(at);
+    await row.getByRole('cell').nth(1).getByRole('combobox').click();
+    await page.getByTitle(side, { exact: true }).last().click();
+    await row.getByRole('cell').nth(2).getByRole('combobox').click();
+    const accounts = page.getByRole('dialog').last();
+    await accounts.getByRole('row', { name: account }).getByRole('radio').check();
+    await accounts.getByRole('button', named('选择')).click();
+    await row.getByRole('cell').nth(4).getByRole('spinbutton').fill(amount);
+  };
+  await line(1, '借', '605103', '80');
+  await line(2, '贷', '100201', '79.99');
+  await button(entry, '入账').click();
+  await said(page, '借贷不平');
   expect(entriesIn(store).length).toBe(before);
+  await entry.getByRole('row').nth(2).getByRole('spinbutton').fill('80');
+  await button(entry, '入账').click();
+  await said(page, '入账成功');
+  await page.getByRole('row', { name: /银行手续费/ }).waitFor();
+  expect(entriesIn(store).length).toBe(before + 1);
 });
 
 test('the comparison of last month is made anew, and tells what it consists of', async () => {

@@ -102,7 +102,8 @@ export function beginRefund(start: ProcessStart): ContextFacts {
     by: user.id,
   });
   const payers = payersOfRest(store, itemId);
-  const more = { custId, custName: custName || payers[0], itemId };
+  const isLate = isCustomerLate(store, custId, dayjs(now).format('YYYY-MM-DD'));
+  const more = { custId, custName: custName || payers[0], itemId, isOverRent: isLate ? '0' : '1' };
   return { ...begin(start, { paymentType: PAYMENT_TYPE.refund, amount, payers, more }), itemId };
 }
 

@@ -1,4 +1,5 @@
 /** Voucher templates travel between installations as files, and are tried out on amounts that somebody types. */
+import { uniq } from 'lodash-es';
 import { type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { saveAs, strictRequest, tellFailure } from '@/core/request';
@@ -7,7 +8,7 @@ import { listIn } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
 import { chooseFile } from '@/files/chooseFile';
 import type { ListRow } from '@/lists/contract';
-import { TEMPLATES } from './records';
+import { TEMPLATES, type TemplateLine } from './records';
 
 /** The record without the marks of the list that showed it. */
 export function saveTemplate(row: ListRow, title: string): void {
@@ -73,6 +74,13 @@ interface Parameter {
   fieldType?: string;
   fieldValue?: unknown;
 }
+
+/** The amounts that a template asks for, to be filled in. */
+export const amountsOf = ({ content }: ListRow): readonly Parameter[] =>
+  uniq(listIn<TemplateLine>(content?.formData.entryList).map(({ amountField }) => amountField)).map((fieldName) => ({
+    ...{ id: fieldName, uniqueId: fieldName },
+    ...{ fieldName, fieldType: 'number' },
+  }));
 
 /** Texts go as they are, all others as numbers. */
 export const parametersOf = (rows: readonly Parameter[]): FormValues =>

@@ -25,6 +25,23 @@ import { COMPARED } from '@/business/accounting/comparison';
 
 const accounting = { category: 'payment' };
 const ENTRIES = 'voucher_entity';
+/** A form that only shows what a list finds for it. */
+const shownWith = (
+  rows: readonly FieldRow[],
+  [name, chinese, english, queryCode]: readonly [string, string, string, string],
+): DocumentSchema => {
+  const queryListProps = '$:({ hideSelection: true, hideTableAlert: true })';
+  const list: FieldRow = [
+    name,
+    chinese,
+    english,
+    'QueryListWidget',
+    { queryCode, queryListProps, colspan: 12 },
+    { type: 'array' },
+  ];
+  return { type: 'object', ...together(fields(rows), titledLists(list)), buttons: [] };
+};
+
 const entries = (code: string, title: readonly [string, string], schema: DocumentSchema) =>
   template(code, title, ENTRIES, schema, accounting);
 
@@ -240,13 +257,7 @@ const detail = (code: string, title: readonly [string, string], queryCode: strin
     code,
     title,
     'business_finance_compare',
-    form(
-      [
-        ['accountantDate', '截止日期', 'As of', 'DisplayWidget'],
-        ['rows', '明细', 'Details', 'QueryListWidget', { queryCode, colspan: 12 }, { type: 'array' }],
-      ],
-      [],
-    ),
+    shownWith([['accountantDate', '截止日期', 'As of', 'DisplayWidget']], ['rows', '明细', 'Details', queryCode]),
     accounting,
   );
 
@@ -272,20 +283,12 @@ export const examples = [
   entries(
     'accountingEntry',
     ['会计分录', 'Lines of the entry'],
-    form(
+    shownWith(
       [
         ['documentNo', '凭证编号', 'Entry no.', 'DisplayWidget'],
         ['year', '财年', 'Financial year', 'DisplayWidget'],
-        [
-          'lines',
-          '分录明细',
-          'Lines',
-          'QueryListWidget',
-          { queryCode: 'accountingEntryLines', colspan: 12 },
-          { type: 'array' },
-        ],
       ],
-      [],
+      ['lines', '分录明细', 'Lines', 'accountingEntryLines'],
     ),
   ),
   entries(

@@ -10,7 +10,7 @@ import SysDocument from '@/forms/SysDocument';
 import { changeColumn } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapButtons, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { importTemplates, saveTemplate, tryTemplate } from '../voucherTemplates';
+import { amountsOf, importTemplates, saveTemplate, tryTemplate } from '../voucherTemplates';
 
 /** How events are booked: templates come from files, leave as files, and can be tried out. */
 export default function VoucherTemplateScreen() {
@@ -77,6 +77,7 @@ function Trial({ template, onClose }: { template: ListRow; onClose: () => void }
         ref={form as never}
         code="VoucherTemplatePreview"
         serviceName="archive"
+        initFormData={{ paramList: amountsOf(template) }}
         refData={{ voucherTemplate: template }}
         buttonOnClick={{ onKvt }}
       />

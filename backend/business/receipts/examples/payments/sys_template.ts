@@ -71,7 +71,7 @@ const REGISTER: FieldRow[] = [
     '付款结果',
     'Result',
     'SelectParamWidget',
-    { paramCode: 'workFlowResult', ...at('workFlowResult', 110) },
+    { paramCode: 'workFlowResult', isState: true, ...at('workFlowResult', 110) },
   ],
   shown('FinAPDate', '财务处理时间', 'At finance since', 150),
   shown('currentActionTaker', '当前处理人', 'Waits for', 110),
