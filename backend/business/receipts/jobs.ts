@@ -4,10 +4,23 @@ import dayjs from 'dayjs';
 import type { Debt } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { compareAmounts } from '@/core/money';
+import { bookInstruction, unbookedInstructions } from './payments';
 
 const AHEAD = 30;
 
 export const jobs: Jobs = {
+  bookPayments: {
+    name: '银行付款成功入账',
+    run({ internals: { store }, now, user }) {
+      const paid = unbookedInstructions(store, now());
+      store.together(() => {
+        for (const { payment, instruction } of paid) {
+          bookInstruction(store, payment, instruction, { now: now(), by: user.id });
+        }
+      });
+      return `已入账${paid.length}笔付款`;
+    },
+  },
   rentReminder: {
     name: '提醒客户经理未来30天到期的租金',
     run: ({ internals: { store }, now, user }) => {

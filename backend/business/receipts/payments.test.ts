@@ -9,7 +9,14 @@ import { isChangeable, type Result } from '@/business/receipts/payments';
 import type { Collected } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
-import { instructionsOf, PAYMENTS, recordResult } from './payments';
+import {
+  bookInstruction,
+  instructionsOf,
+  PAYMENTS,
+  recordPayment,
+  recordResult,
+  unbookedInstructions,
+} from './payments';
 import { book, receivableOf } from './receivables';
 
 let backend: TestBackend;
@@ -116,4 +123,33 @@ test('once a rent was paid, the pay days stay, and the payment is cancelled as a
   book(store, 'loan4', { [String(rent?.id)]: { ...item, reverseState: '1' } });
   answer('2', at(1, 9), 1);
   expect(loan().content.formData.loanAmount).toBe(1_000_000);
+});
+
+test('several loans of one payment fail, begin and are cancelled together', () => {
+  const { store } = backend;
+  const collection = 'manufacturer:contract_loan_info';
+  const ids = ['moreloan1', 'moreloan2'];
+  const payees = [{ accountName: '厂商', amount: 240_000 }];
+  const date = today.format('YYYY-MM-DD');
+  const payment = recordPayment(store, { kind: 0, flowId: 'x', date, payees, more: { loanIds: ids } });
+  const instructionId = String(instructionsOf(payment)[0]?.uniqueId);
+  const say = (result: Result, days = 0) =>
+    recordResult(store, { paymentId: payment.id, instructionId, result }, at(days, 9));
+  say('1');
+  expect(ids.map((id) => receivableOf(store, id)?.content.awaitsPayout)).toEqual([true, true]);
+  say('2', 1);
+  expect(ids.map((id) => [store.find(collection, id), receivableOf(store, id)])).toEqual([
+    [undefined, undefined],
+    [undefined, undefined],
+  ]);
+});
+
+test('what the bank has paid for good is booked by night, once', () => {
+  const { store } = backend;
+  const open = (days: number) => unbookedInstructions(store, at(days, 16).now).map(({ payment }) => payment.id);
+  expect([open(0), open(1)]).toEqual([[], [PAYOUT]]);
+  for (const { payment, instruction } of unbookedInstructions(store, at(1, 16).now)) {
+    bookInstruction(store, payment, instruction, at(1, 16));
+  }
+  expect(open(1)).toEqual([]);
 });

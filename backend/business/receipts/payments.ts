@@ -2,7 +2,7 @@
  * Money that leaves the firm. Payments are written here alone once their process has ended: what the bank says of them, and
  * what follows from that. Until it answers, what was approved counts as paid.
  */
-import { type At, entryFor, openDay, postEntry } from '@backend/business/accounting/entries';
+import { type At, entriesIn, openDay, postEntry } from '@backend/business/accounting/entries';
 import { type Answered, type Followed, followPayment } from '@backend/business/loans/payouts';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
@@ -246,8 +246,13 @@ export function findInstruction(store: Store, id: string, paymentType?: PaymentT
   throw unprocessable('付款指令不存在 / There is no such bank instruction');
 }
 
-/** What the bank has paid, can't take back any more, and isn't in the books yet. */
+/** What the bank has paid, can't take back any more, and never was in the books: what was reversed there stays so. */
 export function unbookedInstructions(store: Store, now: Date) {
+  const booked = new Set(
+    entriesIn(store)
+      .filter(({ content }) => content.formData.functionName === BOOKED.paid)
+      .map(({ content }) => content.formData.bookedFor),
+  );
   const clock = clockAt(dayjs(now).format('YYYY-MM-DD'), now);
   return store
     .all(PAYMENTS)
@@ -255,7 +260,7 @@ export function unbookedInstructions(store: Store, now: Date) {
     .flatMap((payment) => {
       const { paymentDate } = payment.content.formData;
       return instructionsOf(payment)
-        .filter((one) => isForGood(one, paymentDate, clock) && !entryFor(store, BOOKED.paid, String(one.uniqueId)))
+        .filter((one) => isForGood(one, paymentDate, clock) && !booked.has(one.uniqueId))
         .map((instruction) => ({ payment, instruction }));
     });
 }

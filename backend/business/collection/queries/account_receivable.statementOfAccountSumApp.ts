@@ -28,7 +28,7 @@ export const query: StoredQuery = (_, call) => {
       nextAmount: next && subtractAmounts(next.planCollectAmount, next.collectedAmount),
       collectedAmount: sumOf(rents, 'collectedAmount'),
       remainingAmount: subtractAmounts(sumOf(rents, 'planCollectAmount'), sumOf(rents, 'collectedAmount')),
-      repayState: !next ? '已结清' : next.planCollectDate < today ? '逾期' : '正常',
+      repayState: !next ? '已结清' : next.planCollectDate < today && !content.awaitsPayout ? '逾期' : '正常',
     };
   });
   return orderBy(rows, [({ repayState }) => repayState === '已结清', 'nextDate']);

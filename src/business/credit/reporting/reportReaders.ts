@@ -224,6 +224,7 @@ const DEBTS = released({ collectionName: 'account_receivable', serviceName: 'cre
 interface Debts extends BusinessDocument<{ custId?: CustomerId }> {
   content: {
     formData: { custId?: CustomerId };
+    awaitsPayout?: boolean;
     debt?: readonly { planCollectDate?: string; planCollectAmount?: number; collectedAmount?: number }[];
   };
 }
@@ -238,11 +239,13 @@ async function overdueOf(facts: Facts, custId: CustomerId): Promise<string[]> {
     facts.read<Debts>(DEBTS, 'custId', ids),
   ]);
   const today = businessDate();
-  const late = debts.filter(({ content }) =>
-    content.debt?.some(
-      ({ planCollectDate = '', planCollectAmount, collectedAmount = 0 }) =>
-        planCollectDate < today && compareAmounts(planCollectAmount, collectedAmount) > 0,
-    ),
+  const late = debts.filter(
+    ({ content }) =>
+      !content.awaitsPayout &&
+      content.debt?.some(
+        ({ planCollectDate = '', planCollectAmount, collectedAmount = 0 }) =>
+          planCollectDate < today && compareAmounts(planCollectAmount, collectedAmount) > 0,
+      ),
   );
   const standingOf = (id: CustomerId) => ({
     CnName: (companies.get(id) ?? persons.find(({ uniqueId }) => uniqueId === id))?.content.formData.custName,
