@@ -75,6 +75,10 @@ test('once its limit is taken up, a drawdown keeps amount, seller and codes, als
   ];
   for (const fields of forged) expect(await change('chenjing', id, fields), JSON.stringify(fields)).toBe(403);
   while (step()) sendOn();
+  // Whoever looks after the customer hears what comes next.
+  const [told] = backend.store.all('_message').slice(-1);
+  expect(told?.content.formData).toMatchObject({ content: expect.stringContaining('已批准，请') });
+  expect(told?.content.formData.receivers).toContain('user-huangbo');
 
   const [request] = start(as('huangbo'), 'SupplementaryAgreement', { factorUniqueId: id }) as [WorkItem];
   for (const fields of forged) expect(await change('huangbo', id, fields), JSON.stringify(fields)).toBe(403);

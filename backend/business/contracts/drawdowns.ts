@@ -95,7 +95,7 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
     applyId,
     businessType,
     BizType: RECOURSE[businessType],
-    ...(!another && seller && named(seller)),
+    ...(!another && seller && isSoldBy({ businessType }) && named(seller)),
     amountAcailable: availableAmount,
     creditBalance: availableAmount,
     ifMorePayment: '0',

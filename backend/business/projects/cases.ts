@@ -13,6 +13,7 @@ export const cases: Case[] = [
     context: {
       ...ANHE,
       projectUniqueId: 'project1',
+      subjectMatterUniqueId: 'subjectmatter1',
       projectNo: 'P0001',
       projectName: '江宁安和医院影像设备直租',
       applyId: 'apply1',
@@ -53,6 +54,7 @@ export const cases: Case[] = [
     context: {
       ...ANHE,
       projectUniqueId: 'project7',
+      subjectMatterUniqueId: 'subjectmatter7',
       projectNo: 'P0007',
       projectName: '江宁安和医院新楼设备直租',
       applyId: 'apply7',
@@ -72,6 +74,7 @@ export const cases: Case[] = [
       custId: 'cust1002',
       custName: '广州云岭公共交通有限公司',
       projectUniqueId: 'project8',
+      subjectMatterUniqueId: 'subjectmatter8',
       projectNo: 'P0008',
       projectName: '云岭公交二期车辆回租',
       judges,

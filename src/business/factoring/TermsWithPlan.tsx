@@ -14,12 +14,24 @@ interface Props {
   hasPlan: boolean;
   isReadonly: boolean;
   actions?: ReactNode;
+  title?: readonly [chinese: string, english: string];
   /** The form with the terms. */
   children: ReactNode;
 }
 
+const ACCEPTANCE = ['受理信息', 'Terms'] as const;
+
 /** The terms of a drawdown beside what proves its receivables and the plan of its repayment. */
-export function TermsWithPlan({ factorUniqueId, guide, version, hasPlan, isReadonly, actions, children }: Props) {
+export function TermsWithPlan({
+  factorUniqueId,
+  guide,
+  version,
+  hasPlan,
+  isReadonly,
+  actions,
+  title = ACCEPTANCE,
+  children,
+}: Props) {
   const [open, setOpen] = useState('terms');
   return (
     <>
@@ -28,7 +40,7 @@ export function TermsWithPlan({ factorUniqueId, guide, version, hasPlan, isReado
         open={open}
         onOpen={setOpen}
         tabs={[
-          { key: 'terms', text: trStr('受理信息', 'Terms') },
+          { key: 'terms', text: trStr(...title) },
           { key: 'vouchers', text: trStr('原始凭证', 'Vouchers') },
           { key: 'schedule', text: trStr('还款计划表', 'Repayment'), isDisabled: !hasPlan },
         ]}

@@ -5,6 +5,7 @@ import { ok, type Routes } from '@backend/server/contract';
 import { save, withFields } from '@backend/store/versions';
 import { worksOn } from '@backend/workflow/sight';
 import dayjs from 'dayjs';
+import { FACTORING } from '@/business/factoring/kinds';
 
 export const callers = ['OP', 'OPTL'];
 
@@ -21,8 +22,11 @@ export const routes: Routes = {
       throw unprocessable('没有找到用款申请 / The drawdown was not found');
     }
     if (!worksOn({ store, user: call.user }, process.id, PAGES)) throw forbidden();
-    const { custName, _isValidate } = drawdown.content.formData;
+    const { custName, _isValidate, businessType, BizType } = drawdown.content.formData;
     if (!_isValidate) throw unprocessable('请先保存用款申请 / Please save the drawdown first');
+    if (businessType === FACTORING.own && !BizType) {
+      throw unprocessable('请选择有无追索权 / Please say whether it is with recourse');
+    }
     store.together(() => {
       const acceptDate = dayjs(call.now()).format('YYYY-MM-DD');
       save(store, DRAWDOWNS, withFields(drawdown, { confirmButton: '1', acceptDate }), call.user.id);

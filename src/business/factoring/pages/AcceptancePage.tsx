@@ -70,7 +70,9 @@ export default function AcceptancePage(place: UnitPlace) {
   const accept = async () => {
     const page = form.current;
     const isSaved = state.value?._isValidate && !page?.isUnsaved;
-    if (!page || !(isSaved ? await prepare(page.state) : (await page.saveHandler()) && isPrepared.current)) return;
+    // Whoever applied has saved it as complete, by another form.
+    if (!page || !(await page.validateForms())) return;
+    if (!(isSaved ? await prepare(page.state) : (await page.saveHandler()) && isPrepared.current)) return;
     const { sales, OP, creator } = context.value as FormValues & { creator?: { id?: string } };
     const flowId = place.taskGuideData.processInstId;
     const told = { flowId, factorUniqueId, salesId: sales, OP, createrId: creator?.id };

@@ -38,7 +38,7 @@ export default function SupplementPage(place: UnitPlace) {
     return Boolean(isKnown);
   };
   return (
-    <TermsWithPlan factorUniqueId={id} guide={guide} version={saved} hasPlan isReadonly>
+    <TermsWithPlan factorUniqueId={id} guide={guide} version={saved} hasPlan isReadonly title={['合同', 'Contract']}>
       <SysDocument
         code="factorSupplement"
         serviceName="contract"

@@ -16,8 +16,8 @@ export const examples = drawdowns.map(({ id, limit: limitId, business, amount, o
     limitCode: codeOfLimit(limitId),
     applyId: limit.apply,
     businessType: business,
-    sellerId: 'cust1007',
-    sellerName: nameOf('cust1007'),
+    // On the debtor's own agreement nobody else sells.
+    ...(business !== '0' && { sellerId: 'cust1007', sellerName: nameOf('cust1007') }),
     amountAcailable: free,
     creditBalance: free,
     applicationAmount: amount,

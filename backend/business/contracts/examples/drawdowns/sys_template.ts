@@ -134,9 +134,12 @@ const APPLIED: FieldRow[] = [
 const THIRD = {
   type: 'object' as const,
   ...together(
-    fields([...BASICS.flatMap((row): FieldRow[] => (row[0] === 'applicationAmount' ? APPLIED : [row]))], {
-      group: BASIC,
-    }),
+    fields(
+      BASICS.filter(([name]) => name !== 'sellerName').flatMap((row): FieldRow[] =>
+        row[0] === 'applicationAmount' ? APPLIED : [row],
+      ),
+      { group: BASIC },
+    ),
     fields(
       [
         innerList('accountsReceivableList1', '应收账款', 'Receivables', SALES, {
@@ -244,7 +247,7 @@ const ACCEPTANCE = {
       [
         ['custName', '客户名称', 'Customer', 'DisplayWidget'],
         ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
-        ['sellerName', '卖方', 'Seller', 'DisplayWidget'],
+        ['sellerName', '卖方', 'Seller', 'DisplayWidget', { showExpression: "rootFormData.businessType != '0'" }],
         ['applicationAmount', '申请金额', 'Amount applied for', 'DisplayWidget', amount, { type: 'number' }],
         ['discount', '折扣（%）', 'Discount (%)', 'InputNumberWidget', percent],
         ['accountsReceivableTransfer', '受让金额', 'Paid for', 'DisplayWidget', amount, { type: 'number' }],

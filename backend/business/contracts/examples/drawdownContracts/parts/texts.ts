@@ -1,12 +1,15 @@
 /** What is signed for a drawdown. Variants of an agreement differ in their heading. */
 import type { Title } from '@backend/server/texts';
 
-const SIGNED = `
+const signedBy = (party: string) => `
 |-----|-----|
 | 保理公司（盖章） | 交易对手（盖章） |
-| {lessor.name} | {sellerName} |
+| {lessor.name} | ${party} |
 | 日期： | 日期： |
 `;
+/** A debtor's own agreement names it as the seller; the drawdowns on it have none. */
+const SIGNED = signedBy('{sellerName}');
+const SIGNED_FOR = signedBy("{businessType == '0' ? custName : sellerName}");
 
 const WITH_RECOURSE =
   '买方到期未足额付款的，无论出于何种原因，保理公司均有权向交易对手追索，交易对手应按未收回的融资本息回购相应的应收账款。';
@@ -53,7 +56,7 @@ footer: 第[page]页 共[pages]页
 |---|-----------|
 | 保理公司 | {lessor.name} |
 | 债务人 | {custName} |
-| 融资金额（元） | {applicationAmount} |
+| 融资金额（元） | {numFormat(applicationAmount, 2)} |
 | 起始日期 | {startDate} |
 ## 转让的应收账款
 | 发票号码 | 发票日期 | 金额（元） | 到期日 |
@@ -61,7 +64,7 @@ footer: 第[page]页 共[pages]页
 | {#accountsReceivableList1}{invoiceNo} | {invoiceDate} | {amount} | {dueDate}{/accountsReceivableList1} |
 ## 追索权
 ${recourse}
-${SIGNED}`;
+${SIGNED_FOR}`;
 
 const letter = (heading: string, body: string) => `
 # ${heading}
