@@ -137,6 +137,8 @@ export interface Sent {
   store: Store;
   user: SignedIn;
   now: Date;
+  /** The work is handed on before it is ready. */
+  isEarly?: boolean;
 }
 
 export interface Station {

@@ -113,7 +113,8 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   demandOpinion(store, process, item, operation);
   return store.together(() => {
     const tell = (values: Record<string, unknown>) => noteInRecord(acting, process, values);
-    stationOf(process.key, item.act).onSent?.({ context: subjectOf(store, process), store, user, now, tell });
+    const { isEarly } = operation;
+    stationOf(process.key, item.act).onSent?.({ context: subjectOf(store, process), store, user, now, isEarly, tell });
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
     const waiting = others.filter(isOpen);

@@ -23,8 +23,8 @@ import type { ContextFacts } from '@/workflow/context';
 const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
 const AMENDMENTS = 'limit_amend_info';
-const REQUESTS = 'limit_credit_request';
-const REPORTS = 'limit_credit_report';
+export const REQUESTS = 'limit_credit_request';
+export const REPORTS = 'limit_credit_report';
 const FILES = 'webfs_file';
 /** What is written for an application, and released with it. */
 const ANALYSES = 'limit_analysis_info';
@@ -93,6 +93,10 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
 /** Requests and reports are written on limits: they stay with them, whichever application has them. */
 const writtenOn = (store: Store, collection: string, limits: readonly Stored[]): Stored[] =>
   store.all(collection).filter((document) => limits.some(({ uniqueId }) => uniqueId === fieldsOf(document).limitId));
+
+/** The same on the limits of an application. */
+export const writtenFor = (store: Store, collection: string, applyId: unknown): Stored[] =>
+  applyId ? writtenOn(store, collection, ofApplication(store, LIMITS, applyId)) : [];
 
 /** Additions and amendments go on with what was written before, which is to be looked at again. */
 function reopenWritten(

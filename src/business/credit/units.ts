@@ -7,8 +7,7 @@ import { firstSubmitChecks } from './firstSubmit';
 import { contractChecks } from './limits/guaranteeChange';
 import { limitChecks, shownLimitChecks } from './limits/limitChecks';
 import { amendmentChecks } from './loanChanges';
-import { reportChecks, shownReportChecks } from './reporting/reportChecks';
-import { requestChecks } from './reporting/requests';
+import { shownReportChecks } from './reporting/reportChecks';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -146,7 +145,7 @@ export const units: UnitPage[] = [
     page: async () => ({ default: (await limits()).LimitsShown }),
     checks: shownLimitChecks,
   },
-  { key: 'credit/Requests', page: requests, checks: requestChecks },
+  { key: 'credit/Requests', page: requests },
   { key: 'credit/RequestsShown', page: requests },
   /** `directoryId` of its settings says whether the request or the report becomes a document. */
   drawnThenShown('credit/CreditReportReports', reportFiles),
@@ -171,7 +170,7 @@ export const units: UnitPage[] = [
     key: 'credit/ContractNumbersShown',
     page: contractNumbers,
   },
-  { key: 'credit/Reports', page: reports, checks: reportChecks },
+  { key: 'credit/Reports', page: reports },
   {
     key: 'credit/ReportsShown',
     page: reports,

@@ -32,6 +32,7 @@ import {
 import { map, pick } from 'lodash-es';
 import { PAPERS } from '@/business/credit/documents/handingIn';
 import { bringsDocuments, COLLECTING, MORE_DOCUMENTS } from '../handingIn';
+import { dateReports, dateRequests } from '../handingOn';
 import {
   amountsAskedFor,
   appliedFor,
@@ -183,6 +184,10 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         usersFrom: 'creator.id',
         roles: ['Sales'],
         units: [...begins, broughtPapers(key)],
+        onSent(sent) {
+          demandParts(sent);
+          if (begins.includes(request)) dateRequests(sent);
+        },
         operations: [submit(), abort()],
         next: [{ to: customers.act, when: ({ context }) => context.onlineDocument === '1' }, { to: 9 }],
       }),
@@ -212,6 +217,10 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
           ...handedIn,
           opinion(),
         ],
+        onSent(sent) {
+          demandParts(sent);
+          dateReports(sent, { isAddendum: key === 'LimitAmend' });
+        },
         operations: [
           submit(),
           submit({ id: MORE_DOCUMENTS, name: text(['资料补充', 'More documents']), isEarly: true }),

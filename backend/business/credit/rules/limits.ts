@@ -3,7 +3,7 @@ import type { SignedIn, Store } from '@backend/server/contract';
 import { sameBut } from '@backend/store/sameValues';
 import { begun } from '@backend/workflow/begun';
 import type { Pages, Written } from '@backend/workflow/definition';
-import { hasSentOn, mayFollow, worksOn } from '@backend/workflow/sight';
+import { mayFollow, worksOn } from '@backend/workflow/sight';
 import { omit } from 'lodash-es';
 import { ROE, ROE0 } from '@/business/credit/records';
 import { FILLED } from '@/business/credit/reporting/reportParts';
@@ -94,8 +94,6 @@ interface WrittenOnce {
   page: string;
   /** Each amount, and each industry, has a form of its own. */
   forms: readonly string[];
-  /** The day on which it was sent on. */
-  sentOn: string;
   /** What those who may change the limit later bring up to date. */
   filled?: readonly string[];
   refusal: string;
@@ -103,16 +101,7 @@ interface WrittenOnce {
 }
 
 /** What is written about a limit: once, where the limit is decided on just now, and not for customers. */
-const writtenOnLimit = ({
-  collection,
-  write,
-  page,
-  forms,
-  sentOn,
-  filled,
-  refusal,
-  known,
-}: WrittenOnce): CollectionRule => ({
+const writtenOnLimit = ({ collection, write, page, forms, filled, refusal, known }: WrittenOnce): CollectionRule => ({
   write,
   takes({ id = '', content: { formData } }, user, store) {
     const before = store.find(collection, id)?.content.formData;
@@ -126,8 +115,7 @@ const writtenOnLimit = ({
         worksOn({ store, user }, process.id, [page]) ||
         (filled &&
           mayChange(...filled) &&
-          worksOn({ store, user }, process.id, ['credit/Limits', 'credit/Amendments'])) ||
-        (mayChange(sentOn) && hasSentOn({ store, user }, process.id)),
+          worksOn({ store, user }, process.id, ['credit/Limits', 'credit/Amendments'])),
     );
   },
   refusal,
@@ -153,7 +141,6 @@ const request = writtenOnLimit({
   write: ['Sales'],
   page: 'credit/Requests',
   forms: ['LessFourM', 'HC', 'Transaction', 'Transportation', 'IND'].map((kind) => `CreditRequest${kind}`),
-  sentOn: 'applyDate',
   refusal: '授信申请书由客户经理在流程中填写 / The account manager writes the request in the process of its limit',
   known: '该额度已有授信申请书，请刷新页面 / The limit has its request already, please open the page anew',
 });
@@ -163,7 +150,6 @@ const report = writtenOnLimit({
   write: ['CA', 'CFO'],
   page: 'credit/Reports',
   forms: ['LessFourM', 'HC', 'HC1', 'NoHC', 'NoHC1'].map((kind) => `CreditReport${kind}`),
-  sentOn: 'dateOfRequest',
   filled: FILLED,
   refusal: '授信报告由授信分析人员在流程中填写 / The analyst writes the report in the process of its limit',
   known: '该额度已有授信报告，请刷新页面 / The limit has its report already, please open the page anew',

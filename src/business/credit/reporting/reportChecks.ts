@@ -1,14 +1,11 @@
 /** What the reports of an application say to an operation, and what follows it. */
-import { businessDate } from '@/core/clock';
 import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { stepOf } from '@/files/office/request';
 import { makeDocument } from '@/files/office/road';
 import type { PressedOperation, UnitChecks } from '@/workflow/checks';
-import { FLOW } from '../records';
 import { signFor } from './documents';
-import { dayText } from './facts';
 import { REPORT } from './records';
 import { withWords } from './refreshing';
 import { isOutdated, readNow, readReport, reportedLimits, withSums } from './reports';
@@ -17,23 +14,6 @@ const limitsOf = async ({ work, unit, context }: PressedOperation) => {
   const applyId = String((await context()).applyId ?? '');
   const place = { taskGuideData: work, taskGuideContextId: unit.contextId };
   return { applyId, limits: applyId ? await reportedLimits(applyId, place as never) : [] };
-};
-
-/** The analyst's reports bear the day on which he has handed them on; an addendum keeps the first one. */
-export const reportChecks: UnitChecks = {
-  async beforeOperation(pressed) {
-    if (pressed.operation.applicationDefinitionEntity.id !== 'submit') return undefined;
-    const { limits } = await limitsOf(pressed);
-    const isAddendum = pressed.work.processDefinitionId === FLOW.amendment;
-    return {
-      async follow() {
-        for (const { report } of limits) {
-          if (!report || (isAddendum && report.content.formData.dateOfRequest)) continue;
-          await strict.updateFields(fieldsOf(REPORT, report.uniqueId, { dateOfRequest: dayText(businessDate()) }));
-        }
-      },
-    };
-  },
 };
 
 /** Whoever decides and may change the limits approves reports that say the same. */

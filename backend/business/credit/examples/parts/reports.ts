@@ -81,7 +81,13 @@ const HISTORY: FieldRow[] = [
 const ROLES: FieldRow[] = [
   ['custName', '客户', 'Customer', 'QueryListPopupWidget', { must: true, width: 220, ...party, ...inOwnRows }],
   shown('custEnglishName', '英文名称', 'English name', { width: 180, ...apart }),
-  shown('role', '角色', 'Role', { paramCode: 'custRole', width: 120, ...apart }),
+  [
+    'role',
+    '角色',
+    'Role',
+    'SelectParamWidget',
+    { must: true, paramCode: 'custRole', width: 120, ...inOwnRows, ...apart },
+  ],
   shown('owner', '股东', 'Owners', { width: 180, ...apart }),
   shown('isicDesc', '行业', 'Industry', { width: 120, ...apart }),
   shown('foundation', '成立日期', 'Founded on', { width: 110, ...apart }),

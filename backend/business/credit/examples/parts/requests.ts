@@ -64,7 +64,13 @@ const RELEVANCE: FieldRow[] = [
     '相关性明细',
     'Detail',
     'SelectParamWidget',
-    { paramCode: 'quorlenRelevanceDetail', showExpression: "['CatA2', 'CatB'].includes(formData.Cat)" },
+    {
+      paramCode: 'quorlenRelevanceDetail',
+      showExpression: "['CatA2', 'CatB'].includes(formData.Cat)",
+      // "0" says that none of the details of CatB applies.
+      optionFilter:
+        "$func:arg0.name.startsWith(context.rootFormData.Cat) || (context.rootFormData.Cat === 'CatB' && arg0.name === '0')",
+    },
   ],
 ];
 
