@@ -7,7 +7,8 @@ import { expect, test } from 'vitest';
 import { BOOKED, PK } from '@/business/accounting/records';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
 import { sumOf } from '@/core/money';
-import { button, goTo, said, startClient } from './harness';
+import { button, goTo, named, said, startClient } from './harness';
+import { refund } from './refunding';
 
 const client = startClient();
 
@@ -28,7 +29,8 @@ function standing() {
   const items = new Set(own.map(({ itemId }) => itemId));
   const lines = entriesIn(store)
     .map(({ content }) => content.formData)
-    .filter(({ functionName, bookedFor = '' }) => functionName === BOOKED.collected && items.has(bookedFor))
+    .filter(({ functionName }) => functionName === BOOKED.collected)
+    .filter(({ reverseState, bookedFor = '' }) => reverseState === '0' && items.has(bookedFor))
     .flatMap(({ entryList }) => entryList)
     .filter((line) => line.PK === PK.debit);
   return [sumOf(parts(), 'verifiedAmount'), Number(term?.collectedAmount) - 40_000, sumOf(lines, 'amount')];
@@ -44,7 +46,7 @@ async function statement() {
 const actionIn = (page: Page, row: string, name: string) =>
   page.getByRole('row', { name: row }).filter({ visible: true }).first().getByRole('button', { name });
 
-test('a statement is imported, its receipts are claimed and verified, and a rest goes back', async () => {
+test('a statement is imported, its receipts are claimed and verified, one entry is reversed, and a rest goes back', async () => {
   const page = await client.open({ user: 'wangqiang', path: VERIFICATION });
   const upload = page.locator('input[type=file]').last();
   await upload.setInputFiles(await statement());
@@ -95,10 +97,19 @@ test('a statement is imported, its receipts are claimed and verified, and a rest
   await said(page, '批量核销确认成功');
   expect(standing()).toEqual([first, first, first]);
 
+  // One was meant for something else: its entry is reversed, and the receipt has its money again.
+  await goTo(page, '/Accounting/reversals');
+  await actionIn(page, '2,808.00', '反冲').click();
+  await page.getByRole('dialog').getByRole('button', named('反冲')).click();
+  await said(page, '反冲成功');
+  expect(standing()).toEqual([19 * PARTS, 19 * PARTS, 19 * PARTS]);
+  expect(parts().filter(({ unVerifiedAmount }) => unVerifiedAmount === PARTS)).toHaveLength(6);
+
   // One brought more than was owed: what is left goes back to the customer.
   const at = { now: new Date(), by: 'user-zhangwei' };
   const tenth = { loanId: 'loan2', debtId: 'receivable2term10', amountType: AMOUNT_TYPE.rent };
   claim(store, 'inflow2term10', [{ ...tenth, thisCollectAmount: 429_000 }], at);
+  await goTo(page, RECEIPTS);
   await button(page, '重置').click();
   await button(page, '查询').click();
   await actionIn(page, '429,500.00', '核销确认').click();
@@ -118,4 +129,5 @@ test('a statement is imported, its receipts are claimed and verified, and a rest
   await said(page, '确认成功!');
   const { verifiedAmount, backAmount, unVerifiedAmount, verificationStatus } = flowOf(store, 'inflow2term10');
   expect([verifiedAmount, backAmount, unVerifiedAmount, verificationStatus]).toEqual([429_000, 500, 0, '6']);
-}, 120_000);
+  await refund(client, { amount: /500\.00/, payer: '广州云岭公共交通有限公司' });
+}, 180_000);

@@ -2,18 +2,11 @@ import { refundRest } from '@backend/business/receipts/flows';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, named, openTask, said, startClient, TASKS } from './harness';
+import { button, named, said, startClient } from './harness';
+import { refund } from './refunding';
 
 const client = startClient();
 const REGISTER = '/receiptAndPaymentManage/paymentRegister';
-
-const press = async (page: Page, operation: string) => {
-  await button(page, operation).click();
-  await page.getByRole('dialog').getByRole('button', named(operation)).click();
-  await page.getByText(`${operation}成功`).waitFor();
-};
-const agree = (page: Page) =>
-  page.getByRole('radio', { name: '同意', exact: true }).filter({ visible: true }).first().check();
 
 /** What the bank said of a payment. */
 async function answer(page: Page, payment: string, result: string) {
@@ -46,33 +39,6 @@ test('a payment that fails at the bank holds up its loan, and one that is cancel
 });
 
 test('what a receipt has left over goes back to its payer, through the hands of operations, the CFO and finance', async () => {
-  const { store } = client.backend;
-  refundRest(store, 'inflow2term10', { now: new Date() });
-  const finance = await client.open({ user: 'wangqiang', path: '/taskguide/start/paymentOtherRefund' });
-  await finance
-    .getByRole('row', { name: /429,500\.00/ })
-    .getByRole('radio')
-    .check();
-  await button(finance, '发起流程').click();
-  await finance.getByText('广州云岭公共交通有限公司').filter({ visible: true }).first().waitFor();
-  await button(finance, '保存').click();
-  await finance.getByText('已完成').first().waitFor();
-  await press(finance, '提交');
-
-  const steps = [
-    ['gaofei', '提交'],
-    ['tangli', '批准'],
-    ['wangqiang', '确认付款'],
-  ] as const;
-  for (const [user, operation] of steps) {
-    const page = await client.open({ user, path: TASKS });
-    await openTask(page, /其他退款.*广州云岭|广州云岭.*其他退款/);
-    await agree(page);
-    await press(page, operation);
-  }
-  const paid = await client.open({ user: 'wangqiang', path: REGISTER });
-  await paid
-    .getByRole('row', { name: /429,500\.00/ })
-    .getByRole('button', { name: '成功' })
-    .waitFor();
+  refundRest(client.backend.store, 'inflow2term10', { now: new Date() });
+  await refund(client, { amount: /429,500\.00/, payer: '广州云岭公共交通有限公司' });
 });
