@@ -21,6 +21,8 @@ const KINDS: readonly [RegExp, StateKind][] = [
 
 const stateKindOf = (word: string): StateKind => KINDS.find(([pattern]) => pattern.test(word))?.[1] ?? 'over';
 
+const NOTHING: ReadonlySet<string> = new Set(['-', '--', '—— ——']);
+
 interface MarkedField {
   schema: FieldSchema;
   value?: unknown;
@@ -32,6 +34,8 @@ interface MarkedField {
 /** What a field reads as, marked where the field says that it holds a state, or is late with its record. */
 export function marked({ schema, value, formData, label }: MarkedField, content: ReactNode): ReactNode {
   const { isState, paramCode, lateBy } = configOf(schema);
+  // Documents hold several signs for nothing; all read as the dash of an empty place.
+  if (typeof content === 'string' && NOTHING.has(content)) return null;
   if (isEmptyValue(value)) return content;
   const isLate = Boolean(lateBy && Number(formData[lateBy]) > 0);
   // No days late are nothing to read.

@@ -26,7 +26,7 @@ export const linkTo =
 
 /** "V3.0", or "V2.0*" for what has been changed since. */
 export function versionLabel({ status, version }: { id?: unknown; status?: unknown; version?: unknown }): string {
-  if (status === 'NEW') return '-';
+  if (status === 'NEW') return '–';
   if (status === 'RELEASE') return `V${version}.0`;
   return status === 'MODIFIED' ? `V${Number(version) - 1}.0*` : '';
 }

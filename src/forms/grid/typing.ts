@@ -5,9 +5,9 @@ import type { SheetCell } from './sheet';
 
 /** The value as a cell shows it; a dash stands for what can't be computed. */
 export function shownText({ value, type, percent, numFixed, expr }: SheetCell): string {
-  if (value === undefined && expr) return '-';
+  if (value === undefined && expr) return '–';
   if (isEmptyValue(value)) return '';
-  if (typeof value === 'number' && !Number.isFinite(value)) return '-';
+  if (typeof value === 'number' && !Number.isFinite(value)) return '–';
   if (type !== 'number') return String(value);
   if (!percent) return numFormat(value, Number(numFixed) || 2);
   return typeof value === 'number' || isNumber(value) ? `${numFormat(multiply(value, 100), 2)}%` : value;

@@ -51,6 +51,6 @@ export const sealHolders =
       const render: ListColumn['render'] = (value, row, at) =>
         showSealPersonName((row.content?.formData ?? {}) as SealParty, businessType)
           ? column.render?.(value, row, at)
-          : '—— ——';
+          : '–';
       return { ...column, render };
     });

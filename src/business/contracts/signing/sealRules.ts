@@ -161,6 +161,6 @@ export async function fillCounterpartyLicense(master: MasterSeals, businessType 
   });
 }
 
-/** Users enter who seals for the firm, and for a creditor of the business kind "0"; other cells show "—— ——". */
+/** Users enter who seals for the firm, and for a creditor of the business kind "0"; other cells show a dash. */
 export const showSealPersonName = ({ custType, signatureMethod }: SealParty, businessType = ''): boolean =>
   signatureMethod === ELECTRONIC && (custType === FIRM || (custType === 'ZQR' && businessType === '0'));

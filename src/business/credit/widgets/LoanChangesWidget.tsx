@@ -124,7 +124,7 @@ function LoanChanges({ value = [], disabled, change, props }: Control<readonly L
             {trStr('详情', 'Details')}
           </Button>
         ) : (
-          '--'
+          '–'
         ),
     },
   ];

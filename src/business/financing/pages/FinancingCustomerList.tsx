@@ -56,7 +56,7 @@ const versionColumns = (): ListColumn[] => [
     width: 80,
     render: (_, row) => {
       const label = versionLabel(row);
-      if (!label || label === '-') return label;
+      if (!label || label === '–') return label;
       return (
         <HoverTooltip title={trStr('历史版本', 'Versions')}>
           <a href={hrefOf(VERSIONS, { id: row.uniqueId })}>{label}</a>

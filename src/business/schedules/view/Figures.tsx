@@ -34,7 +34,7 @@ export function ProjectIncomeTable({ info: known, hasAccounting }: IncomeProps) 
       {figures.map(([label, value]) => (
         <div key={label}>
           <dt>{label}</dt>
-          <dd>{known ? value : '--'}</dd>
+          <dd>{known ? value : '–'}</dd>
         </div>
       ))}
     </dl>

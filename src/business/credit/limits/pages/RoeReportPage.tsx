@@ -39,34 +39,34 @@ export function RoeReportView({ auditFormData: { uniqueId } }: { auditFormData: 
   const { report } = calculation.value;
   if (!report) return <Nothing>{none}</Nothing>;
   const { result, request, flows, fundingType } = report;
-  const percent = (value: unknown) => (isEmptyValue(value) ? '--' : `${numFormat(multiply(value, 100), 2)}%`);
+  const percent = (value: unknown) => (isEmptyValue(value) ? '–' : `${numFormat(multiply(value, 100), 2)}%`);
   return (
     <>
       <Section title={trStr('测算结果', 'Result')}>
         <Fields>
           <Field label="ROE" text={percent(result.ROE_RK)} isNumber />
-          <Field label={trStr('资金类型', 'Funding')} text={fundingType ? trStr(fundingType) : '--'} />
-          <Field label={trStr('测算编号', 'Calculation')} text={result.CALC_ID ?? '--'} />
+          <Field label={trStr('资金类型', 'Funding')} text={fundingType ? trStr(fundingType) : '–'} />
+          <Field label={trStr('测算编号', 'Calculation')} text={result.CALC_ID ?? '–'} />
         </Fields>
       </Section>
       <Section title={trStr('测算参数', 'What was asked')}>
         <Fields>
           <Field
             label={trStr('客户名称', 'Customer')}
-            text={trStr(request.custName ?? '--', request.custEnName ?? request.custName)}
+            text={trStr(request.custName ?? '–', request.custEnName ?? request.custName)}
           />
           <Field
             label={trStr('融资金额', 'Amount')}
-            text={isEmptyValue(request.principal) ? '--' : formatAmount(request.principal)}
+            text={isEmptyValue(request.principal) ? '–' : formatAmount(request.principal)}
             isNumber
           />
           <Field
             label={trStr('年利率（%）', 'Interest rate (%)')}
-            text={isEmptyValue(request.annualInterestRate) ? '--' : numFormat(request.annualInterestRate, 4)}
+            text={isEmptyValue(request.annualInterestRate) ? '–' : numFormat(request.annualInterestRate, 4)}
             isNumber
           />
-          <Field label={trStr('期限（月）', 'Months')} text={request.leasePeriod ?? '--'} isNumber />
-          <Field label={trStr('评级', 'Rating')} text={request.rating ?? '--'} />
+          <Field label={trStr('期限（月）', 'Months')} text={request.leasePeriod ?? '–'} isNumber />
+          <Field label={trStr('评级', 'Rating')} text={request.rating ?? '–'} />
         </Fields>
       </Section>
       <Section title={trStr('现金流', 'Cash flow')}>
