@@ -3,16 +3,26 @@
  * translation dictionary; what a file `langs` of the example data says itself counts more.
  */
 const texts = new Map<string, string>();
+const refused = new Set<string>();
 
 /** A text in both languages; screens are stored with the Chinese one. */
 export type Title = readonly [chinese: string, english: string];
 
-/** The Chinese text. One without English is taken as it is: somebody else notes it. */
+/**
+ * The Chinese text. One without English is taken as it is: somebody else notes it. A text has one English, which fits all
+ * places where it stands.
+ */
 export function text(title: Title | string): string {
   if (typeof title === 'string') return title;
-  texts.set(...title);
-  return title[0];
+  const [chinese, english] = title;
+  const noted = texts.get(chinese) ?? english;
+  if (noted !== english) refused.add(`"${chinese}" is "${noted}" already, so it can't be "${english}" as well`);
+  texts.set(chinese, noted);
+  return chinese;
 }
+
+/** What was noted with a second English. */
+export const refusedTexts = (): readonly string[] => [...refused];
 
 export const notedTexts = () => [...texts].map(([Chinese, English]) => ({ Chinese, English }));
 

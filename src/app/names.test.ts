@@ -5,6 +5,7 @@
 import { TemplateCheck } from '@backend/office/check';
 import { ruleOf, rules } from '@backend/server/collectionRules';
 import type { ServiceModule } from '@backend/server/contract';
+import { refusedTexts } from '@backend/server/texts';
 import { readExamples } from '@backend/story/loading';
 import type { Pages } from '@backend/workflow/definition';
 import { definitions, documentsOf } from '@backend/workflow/definitions';
@@ -119,6 +120,10 @@ test('what the example templates name exists', () => {
     ),
   );
   expect(faults).toEqual([]);
+});
+
+test('a text has one English, which fits all places where it stands', () => {
+  expect(refusedTexts()).toEqual([]);
 });
 
 test('what the texts of documents name exists, and their tags are closed', () => {

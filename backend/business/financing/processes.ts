@@ -21,7 +21,7 @@ export const definitions = [
     key: 'financingContract',
     name: ['融资合同审批流程', 'Financing contract approval'],
     subject: contract,
-    unit: ['financingContract', ['融资合同', 'Financing contract'], 'financing/Contract', 'financingContract'],
+    unit: ['financingContract', ['融资合同', 'Financing contracts'], 'financing/Contract', 'financingContract'],
     steps: [[1, ['合同录入', 'Contract'], ['Finance'], { onSent: handInContract }], CHIEF],
   }),
   approval({
@@ -34,7 +34,7 @@ export const definitions = [
       'financing/Adjustment',
       'financingRepaymentPlanAdjust',
     ],
-    steps: [[1, ['调整申请', 'Request'], ['Finance'], { onSent: handInContract }], CHIEF],
+    steps: [[1, ['调整申请', 'Adjustment request'], ['Finance'], { onSent: handInContract }], CHIEF],
   }),
   approval({
     key: 'financingWithdrawal',
@@ -61,11 +61,11 @@ export const definitions = [
     },
     unit: [
       'financingRepayment',
-      ['还款申请', 'Repayment'],
+      ['还款申请', 'Repayment request'],
       'financing/Repayment',
       { forms: ['financingRepaymentApply'], besides: ['uniqueId', 'payDate'] },
     ],
-    steps: [[1, ['还款申请', 'Request'], ['Finance'], { onSent: handInRepayment }], CHIEF],
+    steps: [[1, ['还款申请', 'Repayment request'], ['Finance'], { onSent: handInRepayment }], CHIEF],
     onEnd: settleRepaid,
   }),
   approval({
@@ -76,7 +76,7 @@ export const definitions = [
       collection: 'financing_fund_transfer',
       amount: 'transferAmount',
     },
-    unit: ['fundTransfer', ['划转申请', 'Transfer'], 'financing/FundTransfer', 'financingFundTransfer'],
-    steps: [[1, ['划转申请', 'Request'], ['Finance'], { onSent: handInTransfer }], CHIEF],
+    unit: ['fundTransfer', ['划转申请', 'Transfer request'], 'financing/FundTransfer', 'financingFundTransfer'],
+    steps: [[1, ['划转申请', 'Transfer request'], ['Finance'], { onSent: handInTransfer }], CHIEF],
   }),
 ];

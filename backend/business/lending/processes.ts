@@ -12,13 +12,13 @@ const contract = unit('contract', ['合同信息', 'Contract'], 'lending/Contrac
   required: false,
   attributes: { templateSign: 'leaseContractJson' },
 });
-const application = unit('application', ['放款申请', 'Loan application'], 'lending/Application');
+const application = unit('application', ['放款申请', 'Payout request'], 'lending/Application');
 const accounts = unit('accounts', ['银行账号', 'Bank accounts'], 'lending/Accounts');
 const inputTax = unit('inputTax', ['进项税', 'Input tax'], 'lending/InputTax');
-const riskProofs = unit('riskProofs', ['风控条件落实', 'Proof of the risk conditions'], 'projects/RiskProofs');
+const riskProofs = unit('riskProofs', ['风控条件落实', 'Proof of risk conditions'], 'projects/RiskProofs');
 const onLeases = [contract, application, accounts, inputTax, riskProofs];
 
-const factored = unit('application', ['放款申请', 'Loan application'], 'lending/FactoringApplication');
+const factored = unit('application', ['放款申请', 'Payout request'], 'lending/FactoringApplication');
 
 const loan = {
   key: 'lendId',
@@ -59,7 +59,7 @@ export const definitions = [
     subject: { ...loan, form: 'lendApplication', parts: PARTS },
     unit: [application.id, application.name, application.page, 'lendApplication'],
     steps: [
-      [1, ['放款申请', 'Request for the payout'], ['Sales'], { units: onLeases, onSent: handInLoan }],
+      [1, ['放款申请', 'Payout request'], ['Sales'], { units: onLeases, onSent: handInLoan }],
       [2, HEAD, ['SalesHead'], { units: [...onLeases.map(shown), opinion()] }],
       [3, CHECK, ['OPTL'], { units: [...onLeases.map(shown), opinion()] }],
     ],
@@ -73,7 +73,7 @@ export const definitions = [
     subject: { ...loan, form: 'lendApplicationFactor' },
     unit: [factored.id, factored.name, factored.page, 'lendApplicationFactor'],
     steps: [
-      [1, ['放款申请', 'Request for the payout'], ['Sales', 'BD'], { onSent: handInLoan }],
+      [1, ['放款申请', 'Payout request'], ['Sales', 'BD'], { onSent: handInLoan }],
       [2, HEAD, ['SalesHead']],
       [3, CHECK, ['OPTL']],
     ],

@@ -47,7 +47,7 @@ export const definitions = [
         },
       },
     },
-    unit: ['quotations', ['承租人报价', 'Quotations of the lessees'], QUOTATIONS, 'manufacturerProject', areQuoted],
+    unit: ['quotations', ['承租人报价', "Lessees' quotations"], QUOTATIONS, 'manufacturerProject', areQuoted],
     steps: [[1, ['立项申请', 'Project application'], ['Sales'], { onSent: demandCredit }], HEAD],
     // By the manufacturer's limit it is decided how much its lessees can get.
     keeps: { manufacturerId: null },
@@ -77,13 +77,13 @@ export const definitions = [
         },
       },
     },
-    unit: ['loans', ['合作方放款申请', 'Loans of the lessees'], LOANS, 'manufacturerLoanApplication', areLoansComplete],
+    unit: ['loans', ['合作方放款申请', "Lessees' loans"], LOANS, 'manufacturerLoanApplication', areLoansComplete],
     more: [
       ['accounts', ['银行账号', 'Bank accounts'], LEND_ACCOUNTS],
       ['charges', ['零期租金及费用', 'Charges and deposits'], ZERO_RENT],
     ],
     steps: [
-      [1, ['放款申请', 'Loan request'], ['Sales'], { id: 'projectApply_Act1', onSent: demandAccounts }],
+      [1, ['放款申请', 'Payout request'], ['Sales'], { id: 'projectApply_Act1', onSent: demandAccounts }],
       [2, ['运营审查', 'Examination'], ['OPTL']],
     ],
     keeps: { projectUniqueId: null, manufacturerId: null },

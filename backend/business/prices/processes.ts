@@ -44,7 +44,12 @@ export const definitions: ProcessDefinition[] = [
     keeps: { assignmentId: null, custId: null },
     onStart: beginAssignment,
     onEnd: settleAssignment,
-    unit: ['assignLabels', ['定价标签分配', 'Assigned label'], 'pricing/AssignLabels', 'assignLabelsTabulate'],
+    unit: [
+      'assignLabels',
+      ['定价标签分配', 'Pricing label assignment'],
+      'pricing/AssignLabels',
+      'assignLabelsTabulate',
+    ],
     steps: [
       [1, ['特殊价格申请', 'Special price application'], ['Sales']],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
@@ -59,7 +64,12 @@ export const definitions: ProcessDefinition[] = [
       collection: 'special_schema_apply',
       immaterial: ['reason'],
     },
-    unit: ['specialSchema', ['特殊还款结构', 'Repayment structure'], 'pricing/SpecialSchema', 'specialSchemaApply'],
+    unit: [
+      'specialSchema',
+      ['特殊还款结构', 'Special repayment structure'],
+      'pricing/SpecialSchema',
+      'specialSchemaApply',
+    ],
     steps: [
       [1, ['特殊还款结构申请', 'Application'], ['Sales']],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],

@@ -37,8 +37,8 @@ const unit = (id: string, name: Title, page: string, holds?: UnitOfStation['hold
   holds,
 });
 
-const project = unit('project', ['项目信息', 'Project'], 'projects/Project', isQuoted);
-const factoringProject = unit('project', ['项目信息', 'Project'], 'projects/FactoringProject', isQuoted);
+const project = unit('project', ['项目信息', 'Project information'], 'projects/Project', isQuoted);
+const factoringProject = unit('project', ['项目信息', 'Project information'], 'projects/FactoringProject', isQuoted);
 const leased = unit('leased', ['租赁物', 'Leased assets'], 'leases/SubjectMatter', areWorthIt);
 const collateral = unit('collateral', ['担保', 'Collateral'], 'collateral/ProjectCollateral');
 const basicContracts = unit('basicContracts', ['基础合同', 'Basic contracts'], 'projects/BasicContracts');
@@ -63,9 +63,9 @@ const riskConditions = unit(
   'projects/RiskConditions',
   hasConditions,
 );
-const committee = unit('committee', ['评审会委员', 'Committee'], 'projects/Committee');
+const committee = unit('committee', ['评审会委员', 'Review committee'], 'projects/Committee');
 const minutes = unit('minutes', ['会议纪要', 'Minutes'], 'projects/MeetingMinutes');
-const summary = (page: string) => unit('summary', ['评审意见汇总', 'Summary of the opinions'], page);
+const summary = (page: string) => unit('summary', ['评审意见汇总', 'Summary of opinions'], page);
 /** Each member of the committee writes a sheet of its own; what is left of them is written when they are summed up. */
 const SHEETS = { flowExPageOfficeKey: 'reviewOpinionSheet' };
 const opinionSheets: UnitOfStation = {
@@ -250,7 +250,7 @@ export const definitions: ProcessDefinition[] = [
     ],
     onStart: takeProject,
     stations: [
-      request(adjusted, ['调整申请', 'Request for an adjustment']),
+      request(adjusted, ['调整申请', 'Adjustment request']),
       head(2, adjusted),
       station(42, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...adjusted.map(shown), opinion()], {
         operations: [submit(), sendBack(), veto()],

@@ -12,7 +12,7 @@ const STARTS = [
   ['refundOfAccountsProcess', ['账款退回', 'Refund of accounts'], ['Sales']],
   ['factoringFurtherPayment', ['保理付款', 'Factoring payment'], ['Sales']],
   ['projectApproval', ['租赁项目审批', 'Lease project'], ['Sales']],
-  ['loanApprovalProcess', ['放款审批', 'Payout'], ['Sales']],
+  ['loanApprovalProcess', ['放款审批', 'Payout approval'], ['Sales']],
   ['projectApproveFactor', ['保理项目审批', 'Factoring project'], ['Sales', 'BD']],
   ['loanApprovalFactoring', ['保理放款审批', 'Factoring loan'], ['Sales', 'BD']],
   ['sincerityApprovalProcess', ['诚意金审批', 'Earnest money'], ['Sales', 'BD']],

@@ -20,7 +20,7 @@ export const examples = [
     ['menu-messages', ['消息中心', 'Messages'], 'message'],
     ['menu-statistics', ['统计报表', 'Reports'], 'bar-chart'],
     ['menu-parameters', ['参数管理', 'Parameters'], 'sliders'],
-    ['menu-rates', ['利率与税率', 'Rates'], 'percentage'],
+    ['menu-rates', ['利率与税率', 'Rates and taxes'], 'percentage'],
     ['menu-accounts', ['账户与科目', 'Accounts'], 'account-book'],
     ['menu-system', ['系统管理', 'System'], 'setting'],
     ['menu-example-documents', ['示例单据', 'Example documents'], 'form'],

@@ -5,7 +5,7 @@ const BOOKS = ['Finance', 'CFO'];
 export const examples = [
   ...menu('', [['menu-accounting', ['会计核算', 'Accounting'], 'calculator']]),
   ...menu('menu-accounting', [
-    ['menu-entries', ['会计分录', 'Entries'], '', '/Accounting/entries', BOOKS],
+    ['menu-entries', ['会计分录', 'Accounting entries'], '', '/Accounting/entries', BOOKS],
     ['menu-reversals', ['凭证反冲', 'Reversals'], '', '/Accounting/reversals', BOOKS],
     ['menu-manual-entries', ['手工入账', 'Manual entries'], '', '/Accounting/manualEntries', BOOKS],
     ['menu-manual-clearing', ['手工清账', 'Manual clearing'], '', '/Accounting/manualClearing', BOOKS],

@@ -264,7 +264,7 @@ const detail = (code: string, title: readonly [string, string], queryCode: strin
 export const examples = [
   entries(
     'accountingEntryQuery',
-    ['会计分录', 'Entries'],
+    ['会计分录', 'Accounting entries'],
     list(
       [
         ...ENTRY,
@@ -282,7 +282,7 @@ export const examples = [
   ),
   entries(
     'accountingEntry',
-    ['会计分录', 'Lines of the entry'],
+    ['会计分录', 'Accounting entries'],
     shownWith(
       [
         ['documentNo', '凭证编号', 'Entry no.', 'DisplayWidget'],
@@ -433,7 +433,7 @@ export const examples = [
   ),
   template(
     'VoucherTemplate',
-    ['凭证模板', 'Voucher template'],
+    ['凭证模板', 'Voucher templates'],
     'voucher_template',
     { type: 'object' as const, ...together(fields(TEMPLATE), titledLists(RULES)), buttons: [SAVE] },
     accounting,

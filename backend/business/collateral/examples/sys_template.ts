@@ -122,7 +122,7 @@ const KINDS: readonly Kind[] = [
   ],
   [
     'collateralDeposit',
-    ['保证金', 'Cash deposit'],
+    ['保证金', 'Deposit'],
     [
       ['depositBank', '存入银行', 'Bank', 'InputWidget', { must: true }],
       ['depositAccount', '保证金账号', 'Account no.', 'InputWidget', { must: true }],

@@ -116,7 +116,7 @@ export const definitions = [
       ],
       [
         6,
-        ['放款审批', 'Approval of the payment'],
+        ['放款审批', 'Payout approval'],
         ['OPTL'],
         { units: [application, ...[acceptance, signing, conditions].map(shown), opinion()] },
       ],

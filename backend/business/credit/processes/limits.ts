@@ -297,7 +297,7 @@ const isForCommittee = (facts: Facts): boolean => Boolean(facts.context.isRaised
 const review = unitOf(['annualReview', ['年审报告', 'Review report'], 'credit/AnnualReview']);
 const reviewed = [review, limits];
 /** Who of its customers is rated anew. */
-const ratings = unitOf(['RatingReport', ['客户评级', 'Ratings'], 'credit/RatingReview']);
+const ratings = unitOf(['RatingReport', ['客户评级', 'Rating'], 'credit/RatingReview']);
 /** Who approves the ratings of its customers. */
 const posts = unitOf(['approvalPosts', ['指定审批岗位', 'Approval posts'], 'credit/ApprovalPosts']);
 

@@ -81,7 +81,7 @@ const BELONGINGS = [
   ['custAccountInfo', ['账户信息', 'Accounts'], 'customer_account_info', account],
   ['shareholderInfo', ['股东信息', 'Shareholders'], 'customer_shareholder_info', shareholder],
   ['manageInfo', ['高管信息', 'Management'], 'customer_manage_info', manager],
-  ['custRatingInfo', ['评级信息', 'Ratings'], 'customer_rating_info', rating],
+  ['custRatingInfo', ['评级信息', 'Rating information'], 'customer_rating_info', rating],
   ['sellVolumeManage', ['销量管理', 'Sales volumes'], 'customer_sellvolume_info', salesVolume],
   ['majorInfo', ['重大事项', 'Major events'], 'customer_majorInfo_info', majorEvent],
   ['personAssetsInfo', ['个人资产', 'Assets'], 'customer_assets_info', asset],
@@ -99,7 +99,7 @@ export const examples = [
   template('custBasicInfo', ['客户信息', 'Customer'], 'customer_basic_info', companySchema, customer),
   template(
     'custBasicInfoQuery',
-    ['客户', 'Customers'],
+    ['客户', 'Customer'],
     'customer_basic_info',
     list(COMPANIES, {
       search: ['custName', 'custId', 'custRole', 'licenseNum', 'primaryMG', 'businessUnit', 'registraDate'],
@@ -115,7 +115,7 @@ export const examples = [
     list(PARTIES, { search: ['custName', 'custId', 'custType'], searchButtons: [SEARCH, RESET] }),
     customer,
   ),
-  template('personBasicInfo', ['个人客户', 'Person'], 'customer_person_info', personSchema, customer),
+  template('personBasicInfo', ['个人客户', 'Persons'], 'customer_person_info', personSchema, customer),
   template(
     'personBasicInfoQuery',
     ['个人客户', 'Persons'],

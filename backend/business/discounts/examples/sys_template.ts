@@ -115,7 +115,7 @@ const GIVEN: FieldRow[] = [
   ['labelDistributionDate', '分配日期', 'Given on', 'DisplayWidget', column(120)],
   ['assignorName', '分配人', 'By', 'DisplayWidget', column(110)],
 ];
-const LABEL_NAME: FieldRow = ['discountLabelName', '折扣标签', 'Discount label', 'DisplayWidget', column(200)];
+const LABEL_NAME: FieldRow = ['discountLabelName', '折扣标签', 'Discount labels', 'DisplayWidget', column(200)];
 
 const SINGLE: FieldRow[] = [
   NAME,
@@ -147,7 +147,7 @@ const MULTIPLE: FieldRow[] = [
   [
     'discountLabelId',
     '折扣标签',
-    'Discount label',
+    'Discount labels',
     'SelectDataTreeWidget',
     {
       getDataSource: '$refData.labelsOfCustomer',
@@ -208,7 +208,7 @@ const DEBTORS: FieldRow[] = [
   [
     'discountLabelId',
     '折扣标签',
-    'Discount label',
+    'Discount labels',
     'SelectDataTreeWidget',
     {
       getDataSource: '$refData.labelsOfDebtor',
@@ -222,7 +222,7 @@ const DEBTORS: FieldRow[] = [
 
 const USE: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
-  ['discountLabelName', '折扣标签', 'Discount label', 'InputWidget', at('discountLabelName', 180)],
+  ['discountLabelName', '折扣标签', 'Discount labels', 'InputWidget', at('discountLabelName', 180)],
   ['discountLabelCode', '标签编号', 'Label no.', 'InputWidget', at('discountLabelCode', 100)],
   [
     'isHeld',
@@ -237,7 +237,7 @@ const USE: FieldRow[] = [
   ['applicationAmount', '用款金额', 'Drawn', 'InputNumberWidget', { precision: 2, ...at('applicationAmount', 150) }],
 ];
 
-const TITLE: Title = ['折扣标签', 'Discount label'];
+const TITLE: Title = ['折扣标签', 'Discount labels'];
 
 export const examples = [
   template(
@@ -281,7 +281,7 @@ export const examples = [
     {
       type: 'object',
       ...titledLists(
-        innerList('distributionList', '债务人', 'Debtors', DEBTORS, { noAddButton: true, noRemoveButton: true }),
+        innerList('distributionList', '债务人', 'Debtor', DEBTORS, { noAddButton: true, noRemoveButton: true }),
       ),
       buttons: [SAVE],
     },

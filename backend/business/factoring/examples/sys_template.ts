@@ -87,7 +87,7 @@ const VIEWS: [code: string, title: Title, collection: string, service: string, r
   ],
   [
     'caseLimit',
-    ['额度', 'Limit'],
+    ['额度', 'Limits'],
     'limit_credit_info',
     'credit',
     [

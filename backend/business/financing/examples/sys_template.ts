@@ -470,8 +470,8 @@ const WEIGHTED: FieldRow[] = [
 const ENGLISH: Readonly<Record<string, string>> = {
   期初头寸: 'Opening position',
   押金及手续费: 'Deposits and fees',
-  放款金额: 'Loans paid out',
-  应收租金: 'Rents',
+  放款金额: 'Paid out',
+  应收租金: 'Rents due',
   归还拆入资金: 'Interbank borrowing repaid',
   '其中:本金': 'of which principal',
   同业拆出: 'Interbank lending',
@@ -632,7 +632,7 @@ export const examples = [
   ),
   template(
     'financingRepaymentApply',
-    ['还款申请', 'Repayment'],
+    ['还款申请', 'Repayment request'],
     'financing_repayment_apply',
     {
       ...about(form(REPAYMENT), 'planPayDate', 'realPayPrincipal', 'realPayInterest'),
@@ -666,7 +666,7 @@ export const examples = [
 
   template(
     'financingFundTransfer',
-    ['资金划转', 'Fund transfer'],
+    ['资金划转', 'Fund transfers'],
     'financing_fund_transfer',
     about(form(TRANSFER), 'transferAmount', 'transferDate'),
     financing,
@@ -685,7 +685,7 @@ export const examples = [
 
   template(
     'financingAlgTemplateConfig',
-    ['融资算法模板', 'Algorithm template'],
+    ['融资算法模板', 'Algorithm templates'],
     'financing_alg_template',
     form(ALGORITHM),
     financing,
@@ -699,7 +699,7 @@ export const examples = [
   ),
   template(
     'financingBankUnionCode',
-    ['银行联行号', 'Bank code'],
+    ['银行联行号', 'Bank codes'],
     'financing_bank_union_code',
     form(BANK_CODE),
     'payment',
@@ -728,7 +728,7 @@ export const examples = [
 
   template(
     'capitalPositionForecast',
-    ['头寸预测分析', 'Capital position forecast'],
+    ['头寸预测分析', 'Capital position'],
     'fm_capital_balance_porecast',
     form(PERIOD, [
       { btnName: '计算', enName: 'Calculate', type: 'primary', onClick: 'onCalculate' },

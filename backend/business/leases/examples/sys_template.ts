@@ -90,9 +90,9 @@ export const examples = [
     form(AGREED),
     ofRents,
   ),
-  template('startingRent', ['起租申请', 'Rent start'], 'contract_startingRent_info', startingRent, ofContracts),
+  template('startingRent', ['起租申请', 'Rent start request'], 'contract_startingRent_info', startingRent, ofContracts),
   template('loansToStart', ['待起租借据', 'Loans to start'], 'contract_loan_info_res', loansToStart, ofContracts),
-  template('limitQuotation', ['报价', 'Quotations'], 'quotation_collection', sublist(QUOTATION), {
+  template('limitQuotation', ['报价', 'Quotation'], 'quotation_collection', sublist(QUOTATION), {
     serviceName: 'rent',
     category: 'credit',
   }),

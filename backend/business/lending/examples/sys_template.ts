@@ -207,7 +207,7 @@ const bill = (code: string, title: Title, more: readonly FieldRow[] = []) =>
     contract,
   );
 
-const APPLICATION: Title = ['放款申请', 'Loan application'];
+const APPLICATION: Title = ['放款申请', 'Payout request'];
 const LOAN_DOCUMENTS = 'contract_loan_info';
 
 export const examples = [
@@ -225,7 +225,7 @@ export const examples = [
   contractsTo('factoringToLendOn', ['可放款的保理合同', 'Factoring contracts to pay out']),
   template(
     'lendProcessQuery',
-    ['放款申请', 'Loan application'],
+    ['放款申请', 'Payout request'],
     LOAN_DOCUMENTS,
     list(LOANS, { search: ['custName', 'contractCode', 'loanNum'], buttons: BEGIN }),
     contract,

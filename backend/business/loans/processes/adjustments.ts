@@ -5,7 +5,7 @@ import { ADJUSTMENTS, beginAdjustment, handInAdjustment, settleAdjustment } from
 const scheme = unitOf(['scheme', ['方案', 'Scheme'], 'projects/ExhibitionAdjustment']);
 const explanation = unitOf(['explanation', ['合同调整说明', 'What is adjusted'], 'contracts/AdjustExplain']);
 const schedule = unitOf(['schedule', ['调整后租金表', 'Adjusted schedule'], 'contracts/AdjustedSchedule']);
-const summary = unitOf(['summary', ['评审意见汇总', 'Summary of the opinions'], 'projects/CommentSummary']);
+const summary = unitOf(['summary', ['评审意见汇总', 'Summary of opinions'], 'projects/CommentSummary']);
 
 const filledIn = [scheme, explanation, schedule];
 const read = [...filledIn.map(shown), opinion()];
@@ -34,7 +34,7 @@ export const definitions = [
     ],
     unit: ['explanation', ['合同调整说明', 'What is adjusted'], explanation.page, 'contractAdjustExplain'],
     steps: [
-      [1, ['调整申请', 'Request for an adjustment'], ['Sales'], { units: filledIn, onSent: handInAdjustment }],
+      [1, ['调整申请', 'Adjustment request'], ['Sales'], { units: filledIn, onSent: handInAdjustment }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],
       [19, ['评审汇总', 'Summary of the review'], ['CRO'], { units: [summary, ...read] }],
       [21, ['终审汇总', 'Final review'], ['CEO'], { units: [summary, ...read] }],

@@ -18,7 +18,7 @@ const pictures = unitOf(['visitPictures', ['现场照片', 'Pictures'], 'files/A
   attributes: { allowType: 'pdf,jpg,png' },
 });
 
-const projects = unitOf(['projects', ['项目资料', 'Projects and documents'], 'contracts/AfterRentProjects'], {
+const projects = unitOf(['projects', ['项目资料', 'Project documents'], 'contracts/AfterRentProjects'], {
   required: false,
 });
 

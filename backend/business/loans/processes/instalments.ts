@@ -11,7 +11,7 @@ import {
 } from '@backend/workflow/definition';
 import { beginInstalments, INSTALMENTS, notesUser } from '../instalments';
 
-const schedule = unitOf(['instalments', ['分期还款计划', 'Instalments'], 'contracts/Instalments']);
+const schedule = unitOf(['instalments', ['分期还款计划', 'Instalment schedule'], 'contracts/Instalments']);
 const seals = unitOf(['instalmentSeals', ['计划表签署', 'Seals'], 'contracts/InstalmentSeals']);
 const sealing: UnitOfStation = { ...seals, page: 'contracts/InstalmentSealing' };
 
@@ -32,7 +32,7 @@ export const definitions = [
         pages: { [seals.page]: 'instalmentFile', [sealing.page]: 'instalmentFile' },
       },
     ],
-    unit: ['instalments', ['分期还款计划', 'Instalments'], schedule.page, 'instalmentSchedule'],
+    unit: ['instalments', ['分期还款计划', 'Instalment schedule'], schedule.page, 'instalmentSchedule'],
     steps: [
       [1, ['计划制作', 'Drawing up'], ['OP'], { units: [schedule, seals], onSent: notesUser('OPId') }],
       [

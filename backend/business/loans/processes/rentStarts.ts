@@ -13,9 +13,9 @@ export const definitions = [
       form: 'startingRent',
       amount: 'loanAmount',
     },
-    unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent', 'startingRent'],
+    unit: ['startingRent', ['起租申请', 'Rent start request'], 'pricing/StartingRent', 'startingRent'],
     steps: [
-      [1, ['起租申请', 'Request'], ['Sales'], { onSent: handInRentStart }],
+      [1, ['起租申请', 'Rent start request'], ['Sales'], { onSent: handInRentStart }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
     ],
     keeps: { loanUniqueId: null },

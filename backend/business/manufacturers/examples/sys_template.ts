@@ -287,7 +287,7 @@ const THINGS: Title = ['租赁物', 'Leased assets'];
 const parts = [['manufacturerleases', THINGS, ofQuotation]] as const;
 
 export const examples = [
-  template('manufacturerProject', ['厂商项目', "Manufacturer's project"], 'project_basic_info', project, manufacturer),
+  template('manufacturerProject', ['厂商项目', "Manufacturers' projects"], 'project_basic_info', project, manufacturer),
   template(
     'manufacturerLoanFlowCreate',
     ['厂商项目', "Manufacturers' projects"],
@@ -304,7 +304,7 @@ export const examples = [
     ),
     manufacturer,
   ),
-  template('lesseeQuotation', ['承租人报价', 'Quotation'], 'project_quotation_info', quotation, manufacturer),
+  template('lesseeQuotation', ['承租人报价', "Lessees' quotations"], 'project_quotation_info', quotation, manufacturer),
   relation(
     'lesseeQuotationRelation',
     ['报价', 'Quotation'],
@@ -313,7 +313,7 @@ export const examples = [
   ),
   template(
     'lesseeQuotationQuery',
-    ['承租人报价', 'Quotations'],
+    ['承租人报价', "Lessees' quotations"],
     'project_quotation_info',
     sublist(QUOTATIONS),
     manufacturer,
@@ -335,16 +335,16 @@ export const examples = [
     ),
     { serviceName: 'customer', category: 'lease' },
   ),
-  template('tenantLoanInfo', ['合作方放款申请', 'Loan'], 'contract_loan_info', loan, manufacturer),
+  template('tenantLoanInfo', ['合作方放款申请', "Lessees' loans"], 'contract_loan_info', loan, manufacturer),
   relation(
     'lesseeLoanRelation',
-    ['放款申请', 'Loan'],
+    ['放款申请', 'Payout request'],
     { code: 'tenantLoanInfo', collectionName: 'contract_loan_info' },
     parts,
   ),
   template(
     'manufacturerLoanExamine',
-    ['合作方放款申请', 'Loans'],
+    ['合作方放款申请', "Lessees' loans"],
     'contract_loan_info',
     sublist(inTable(LOAN, { loanNum: 110, custName: 0, loanAmount: 150, estimateLoanDate: 130 })),
     manufacturer,
@@ -412,7 +412,13 @@ export const examples = [
     ]),
     manufacturer,
   ),
-  template('manufacturerChargeApply', ['厂商费用申请', 'Fees'], 'charge_application_info', fees, manufacturer),
+  template(
+    'manufacturerChargeApply',
+    ['厂商费用申请', "Manufacturers' fees"],
+    'charge_application_info',
+    fees,
+    manufacturer,
+  ),
   template(
     'manufacturerFeeQuery',
     ['厂商费用申请', "Manufacturers' fees"],

@@ -6,7 +6,7 @@ export const examples = [
   ...menu('menu-prices', [
     [
       'menu-label-allocation',
-      ['定价标签分配', 'Assign pricing labels'],
+      ['定价标签分配', 'Pricing label assignment'],
       '',
       '/quotationManage/allocationPricingTab',
       ['SalesHead', 'admin'],
@@ -19,7 +19,13 @@ export const examples = [
       ['staff'],
     ],
     ['menu-price-labels', ['定价标签', 'Pricing labels'], '', '/quotationManage/priceLabels', KEEPERS],
-    ['menu-special-schemas', ['特殊还款结构', 'Special structures'], '', '/quotationManage/specialSchemas', ['Sales']],
+    [
+      'menu-special-schemas',
+      ['特殊还款结构', 'Special repayment structure'],
+      '',
+      '/quotationManage/specialSchemas',
+      ['Sales'],
+    ],
     [
       'menu-factoring-rate',
       ['保理最低利率', 'Lowest factoring rate'],

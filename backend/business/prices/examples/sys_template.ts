@@ -69,7 +69,7 @@ const ASSIGNED: FieldRow[] = [
   [
     'labelName',
     '定价标签',
-    'Pricing label',
+    'Pricing labels',
     'SelectSchemaWidget',
     {
       must: true,
@@ -109,7 +109,7 @@ const ALLOCATION: FieldRow[] = [
   ...CUSTOMER,
   ['segment', '业务领域', 'Field', 'SelectParamWidget', { paramCode: 'businessUnit', ...at('segment', 100) }],
   ['businessTypeDisplay', '业务分类', 'Kind of factoring', 'InputWidget', at('businessTypeDisplay', 200)],
-  ['labelName', '定价标签', 'Pricing label', 'InputWidget', at('labelName', 160)],
+  ['labelName', '定价标签', 'Pricing labels', 'InputWidget', at('labelName', 160)],
   [
     'annualinterestrate',
     '年利率（%）',
@@ -232,7 +232,7 @@ export const examples = [
     serviceName: 'credit',
     category: 'credit',
   }),
-  template('priceLabelDetails', ['定价标签', 'Pricing label'], 'price_label', sublist(LABEL), ofCustomers),
+  template('priceLabelDetails', ['定价标签', 'Pricing labels'], 'price_label', sublist(LABEL), ofCustomers),
   template(
     'priceLabelQuery',
     ['定价标签', 'Pricing labels'],
@@ -242,7 +242,7 @@ export const examples = [
   ),
   template(
     'assignLabelsTabulate',
-    ['定价标签分配', 'Assigned label'],
+    ['定价标签分配', 'Pricing label assignment'],
     'allocation_price_Tab',
     {
       ...sublist(ASSIGNED, { displayColumns: ASSIGNED_COLUMNS }),
@@ -252,7 +252,7 @@ export const examples = [
   ),
   template(
     'allocationPricingTab',
-    ['定价标签分配', 'Assign pricing labels'],
+    ['定价标签分配', 'Pricing label assignment'],
     'customer_basic_info_res',
     list(ALLOCATION, {
       search: ['custName', 'custCode', 'segment'],
@@ -277,14 +277,14 @@ export const examples = [
   ),
   template(
     'specialSchemaApply',
-    ['特殊还款结构', 'Repayment structure'],
+    ['特殊还款结构', 'Special repayment structure'],
     'special_schema_apply',
     { ...form(STRUCTURE), uiSchema: { facts: ['debtorName', 'algTemplate'] } },
     ofRents,
   ),
   template(
     'specialSchemaApproveStart',
-    ['特殊还款结构', 'Special structures'],
+    ['特殊还款结构', 'Special repayment structure'],
     'special_schema_apply',
     list(STRUCTURE.slice(1), {
       search: ['debtorName', 'algTemplate'],

@@ -2,7 +2,7 @@ import { menu } from '@backend/exampleData/menus';
 
 export const examples = [
   ...menu('menu-projects', [
-    ['menu-project-information', ['项目信息', 'Projects'], '', '/Project/ProjectQuery', ['staff']],
+    ['menu-project-information', ['项目信息', 'Project information'], '', '/Project/ProjectQuery', ['staff']],
   ]),
   ...menu('menu-start', [
     ['menu-start-adjustment', ['项目调整', 'Adjust a project'], '', '/Project/adjust', ['Sales']],

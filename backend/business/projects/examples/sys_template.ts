@@ -228,7 +228,7 @@ const search = ['projectNo', 'projectName', 'custName'];
 export const examples = [
   template(
     'LeasingProjectBasic',
-    ['项目信息', 'Project'],
+    ['项目信息', 'Project information'],
     'project_basic_info',
     projectForm(PROJECT, 'projectName', 'leaseType', 'amount'),
     lease,
@@ -243,7 +243,7 @@ export const examples = [
   ...PAPERS.map(([code, title, collection, rows]) => template(code, title, collection, form(rows, [SAVE]), lease)),
   template(
     'projectQuery',
-    ['项目信息', 'Projects'],
+    ['项目信息', 'Project information'],
     'project_basic_info',
     list(PROJECTS, { search: ['projectNo', 'projectName', 'custName', 'primaryMG'] }),
     lease,
@@ -261,7 +261,7 @@ export const examples = [
   }),
   template(
     'flowStartCustomers',
-    ['客户', 'Customers'],
+    ['客户', 'Customer'],
     'customer_basic_info_res',
     list(CUSTOMERS, { search: ['custId', 'custName', 'licenseNum'], searchButtons: starting }),
     { serviceName: 'customer' },
@@ -275,7 +275,7 @@ export const examples = [
   ),
   template(
     'riskConditionQuery',
-    ['风控条件落实', 'Risk conditions'],
+    ['风控条件落实', 'Proof of risk conditions'],
     'project_risk_condition',
     list(CONDITIONS, { search: ['condition', 'responsible', 'dueOn'], searchButtons: [SEARCH, RESET] }),
     lease,

@@ -248,12 +248,7 @@ const SCORECARDS: FieldRow[] = [
 ];
 
 export const examples = [
-  template(
-    'UniRatingTemplateMainInfo',
-    ['评级信息', 'Information on a rating'],
-    'uni_rating_template',
-    form(SCORECARD, []),
-  ),
+  template('UniRatingTemplateMainInfo', ['评级信息', 'Rating information'], 'uni_rating_template', form(SCORECARD, [])),
   template(
     'ratingTemplateQuery',
     ['评级模板', 'Rating templates'],

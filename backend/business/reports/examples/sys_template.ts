@@ -124,7 +124,7 @@ export const examples = [
   template('FinancialReportTemplate', ['报表页', 'Report sheet'], 'financialReportTemplate', form(SHEET, []), customer),
   template(
     'FinancialReportTemplateSuite',
-    ['财报模板', 'Report template'],
+    ['财报模板', 'Report templates'],
     'financialReportTemplateSuite',
     form(TEMPLATE_SUITE, []),
     customer,
@@ -145,7 +145,7 @@ export const examples = [
   ),
   template(
     'FinancialReportInstanceSuite',
-    ['财务报表', 'Financial report'],
+    ['财务报表', 'Financial reports'],
     'financialReportInstanceSuite',
     form(SUITE, []),
     customer,

@@ -6,7 +6,7 @@ const FORMS = [
   ['exampleChange', ['字段联动', 'Fields that follow']],
   ['exampleSettlement', ['额度与和解', 'Settlements']],
   ['exampleParties', ['客户与分类', 'Parties and categories']],
-  ['exampleFundCosts', ['资金成本率', 'Fund cost rates']],
+  ['exampleFundCosts', ['资金成本率', 'Cost of funds']],
   ['exampleMargin', ['最低利差', 'Lowest margin']],
   ['exampleStructure', ['还款结构', 'Repayment structure']],
 ] as const;

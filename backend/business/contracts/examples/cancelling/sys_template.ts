@@ -10,7 +10,7 @@ const CONTRACTS: FieldRow[] = [
     'Kind of contract',
     'SelectWidget',
     { isNoCondition: true },
-    { enum: ['main', 'accessory'], enumNames: [text(['主合同', 'Main contracts']), text(['从合同', 'Guarantees'])] },
+    { enum: ['main', 'accessory'], enumNames: [text(['主合同', 'Main contract']), text(['从合同', 'Sub-contracts'])] },
   ],
   ['contractCode', '合同编号', 'Contract no.', 'InputWidget', at('contractCode', 130)],
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],

@@ -1,5 +1,5 @@
 import { menu } from '@backend/exampleData/menus';
 
 export const examples = menu('menu-start', [
-  ['menu-start-drawdown', ['用款申请', 'Drawdown'], '', '/taskguide/start/drawdown', ['Sales', 'custAccount']],
+  ['menu-start-drawdown', ['用款申请', 'Drawdown request'], '', '/taskguide/start/drawdown', ['Sales', 'custAccount']],
 ]);

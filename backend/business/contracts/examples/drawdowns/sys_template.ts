@@ -228,7 +228,7 @@ const APPLICATION = {
     ),
     titledLists(
       innerList('chargeList', '费用', 'Charges', CHARGES, byStaff),
-      innerList('marginList', '保证金', 'Deposits', MARGINS, byStaff),
+      innerList('marginList', '保证金', 'Deposit', MARGINS, byStaff),
     ),
   ),
   buttons: [SAVE],
@@ -271,7 +271,7 @@ const ACCEPTANCE = {
     fields([...TERMS], { group: ['融资条件', 'Terms'] }),
     titledLists(
       innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES),
-      innerList('marginList', '保证金', 'Deposits', ACCEPTED_MARGINS),
+      innerList('marginList', '保证金', 'Deposit', ACCEPTED_MARGINS),
     ),
     fields(
       [

@@ -397,7 +397,7 @@ export const examples = [
   projectsIn('projectsToFactor', ['可签约的保理项目', 'Factoring projects to sign'], 'projectFacting_basic_info_res'),
   template(
     'factoringContractKind',
-    ['发起流程', 'Start the process'],
+    ['发起流程', 'Start a process'],
     'contract_main_info',
     form(ONE_KIND, [BEGIN]),
     contract,

@@ -65,7 +65,7 @@ const contract = { serviceName: 'contract', category: 'payment' };
 export const examples = [
   template(
     'supplementContracts',
-    ['保理合同', 'Factoring contracts'],
+    ['保理合同', 'Factoring contract'],
     'contract_main_info_res',
     list(CONTRACTS, { search: ['ContractCode', 'custName'], searchButtons: [START, SEARCH, RESET] }),
     contract,

@@ -42,7 +42,7 @@ export const examples = [
           ['最近一期财务报表', 'Latest financial statements'],
           [...COMPANIES, REVIEW],
         ],
-        [['银行流水', 'Bank statements'], ['IND', 'HCdealer'], ['HCprivatehospital']],
+        [['银行流水', 'Bank transactions'], ['IND', 'HCdealer'], ['HCprivatehospital']],
       ]),
       otherFile: rows('otherfile', [
         [['征信授权书', 'Consent to credit enquiries'], COMPANIES],

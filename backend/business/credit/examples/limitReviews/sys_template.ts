@@ -228,7 +228,7 @@ export const examples = [
   template('creditAuthority', ['审批权限', 'Approval authority'], 'limit_credit_authority', form(AUTHORITY), credit),
   template(
     'creditAuthorityQuery',
-    ['审批权限', 'Approval authorities'],
+    ['审批权限', 'Approval authority'],
     'limit_credit_authority',
     list(AUTHORITY, { search: ['role', 'approver'] }),
     credit,

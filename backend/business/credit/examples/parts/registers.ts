@@ -92,21 +92,21 @@ const rated: FieldRow[] = [...name, ['ratingDate', '评级日期', 'Rated on', '
 export const registers = [
   documentList(
     'docManageRequestList',
-    ['授信申请书', 'Credit requests'],
+    ['授信申请书', 'Credit request'],
     'limit_credit_apply',
     [...name, ...APPLIED, details('creditRequest', '申请书', 'Request')],
     ['custName'],
   ),
   documentList(
     'docManageReportList',
-    ['授信报告', 'Credit reports'],
+    ['授信报告', 'Credit report'],
     'limit_credit_apply',
     [...name, ...APPLIED, details('creditReport', '授信报告', 'Report')],
     ['custName'],
   ),
   documentList(
     'docManageRatingList',
-    ['评级报告', 'Rating reports'],
+    ['评级报告', 'Rating report'],
     'customer_rating_info_res',
     [...rated, details('ratingReport', '评级报告', 'Report')],
     ['custName'],

@@ -5,7 +5,7 @@ const RISK = ['CA', 'CRO', 'admin'];
 export const examples = menu('menu-compliance', [
   ['menu-blacklist', ['黑名单管理', 'Blacklist'], '', '/Customer/blacklist', RISK],
   ['menu-blacklist-query', ['黑名单查询', 'Blacklist query'], '', '/Customer/blacklistQuery', ['staff']],
-  ['menu-customer-screening', ['客户筛查', 'Screening'], '', '/Customer/screening', RISK],
+  ['menu-customer-screening', ['客户筛查', 'Customer screening'], '', '/Customer/screening', RISK],
   ['menu-suspicious', ['可疑交易筛选', 'Payment alerts'], '', '/Customer/suspiciousTransactions', RISK],
   [
     'menu-suspicious-contract',

@@ -143,14 +143,14 @@ export const examples = [
   ),
   template(
     'cusomertInformation',
-    ['客户筛查', 'Screening of a customer'],
+    ['客户筛查', 'Customer screening'],
     'customer_screen_info',
     form([...SCREENED, FOUND], []),
     customer,
   ),
   template(
     'customerScreen',
-    ['客户筛查', 'Screening'],
+    ['客户筛查', 'Customer screening'],
     'customer_screen_info',
     list(searched([...SCREENED, ...ASSESSMENT]), {
       search: ['custName', 'screenedOn', 'screenResult', 'result'],

@@ -93,7 +93,7 @@ export const examples = [
   ),
   template(
     'sealPersonInfo',
-    ['用印人', 'Seal holder'],
+    ['用印人', 'Seal holders'],
     'customer_sealPerson_info',
     form([...SEAL_PERSON, ...IDENTITY]),
     customer,

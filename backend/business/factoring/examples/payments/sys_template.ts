@@ -38,7 +38,7 @@ const followsAmount = {
   ],
 };
 
-const REQUEST: Title = ['付款信息', 'Payment Request'];
+const REQUEST: Title = ['付款信息', 'Payment request'];
 const REQUESTED: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'DisplayWidget'],
   ['singleFactorProtocolCode', '合同编号', 'Contract no.', 'DisplayWidget'],

@@ -185,9 +185,9 @@ const program: FieldRow[] = [
   ['validUntil', '有效期至', 'Valid until', 'DateWidget'],
 ];
 
-const BASICS = { section: ['基本信息', 'Basics'] } as const;
+const BASICS = { section: ['基本信息', 'Basic information'] } as const;
 const JUDGEMENT = ['评估', 'Judgement'] as const;
-const VISIT = ['现场拜访', 'Visit'] as const;
+const VISIT = ['现场拜访', 'Visit on site'] as const;
 
 /** A list under its own name. */
 const titled = (list: FieldRow, section: readonly [string, string]) =>

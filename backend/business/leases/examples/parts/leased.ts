@@ -121,7 +121,7 @@ const LIST: FieldRow[] = [
 ];
 
 export const leasedTemplates = [
-  template('assetsLeaseInfo', ['租赁物', 'Leased asset'], 'assets_lease_info', lease, ofAssets),
+  template('assetsLeaseInfo', ['租赁物', 'Leased assets'], 'assets_lease_info', lease, ofAssets),
   template(
     'leaseItemPackage',
     ['租赁物包', 'Packages of leased things'],

@@ -176,7 +176,7 @@ const CHOICE: FieldRow[] = [
 ];
 
 export const loanLists = [
-  template('contractChoice', ['合同', 'Contracts'], 'contract_main_info', sublist(CHOICE), contract),
+  template('contractChoice', ['合同', 'Contract'], 'contract_main_info', sublist(CHOICE), contract),
   template('overdueCalculate', ['逾期计算', 'Late rents'], 'account_receivable', overdue, 'payment'),
   template('portfolioQuery', ['资产组合', 'Portfolio'], 'contract_loan_info_res', portfolio, contract),
   template(

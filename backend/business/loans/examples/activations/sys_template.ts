@@ -62,17 +62,17 @@ export const examples = [
     list(PAYOUTS, { search: ['custName', 'contractCode', 'loanNum'] }),
     contract,
   ),
-  template('activationBasicInfo', ['放款信息', 'Payout'], 'contract_loan_info', form(BASIC), contract),
+  template('activationBasicInfo', ['放款信息', 'Payouts'], 'contract_loan_info', form(BASIC), contract),
   template(
     'amortisationPlanQuery',
-    ['还款计划', 'Amortisation plan'],
+    ['还款计划', 'Repayment plan'],
     'contract_loan_info',
-    form([['plan', '还款计划', 'Amortisation plan', 'AmortisationPlanWidget', { colspan: 12 }]]),
+    form([['plan', '还款计划', 'Repayment plan', 'AmortisationPlanWidget', { colspan: 12 }]]),
     contract,
   ),
   template(
     'afterRentProjectListWithDocumentList',
-    ['项目资料', 'Projects and documents'],
+    ['项目资料', 'Project documents'],
     'project_basic_info',
     list(PROJECTS, {
       search: [],

@@ -72,7 +72,7 @@ footer: 第[page]页 共[pages]页
 export const examples = [
   template(
     'instalmentScheduleStart',
-    ['分期还款计划', 'Instalment schedules'],
+    ['分期还款计划', 'Instalment schedule'],
     'contract_main_info_res',
     list(CONTRACTS, { search: ['custName', 'contractCode'], searchButtons: [START, SEARCH, RESET] }),
     contract,
@@ -87,13 +87,13 @@ export const examples = [
         fields(BASICS, { group: '基本信息' }),
         fields(
           [
-            innerList('instalmentList', '还款计划', 'Instalments', INSTALMENT, {
+            innerList('instalmentList', '还款计划', 'Repayment plan', INSTALMENT, {
               noAddButton: true,
               noRemoveButton: true,
               disabled: true,
             }),
           ],
-          { group: ['还款计划', 'Instalments'] },
+          { group: ['还款计划', 'Repayment plan'] },
         ),
       ),
       buttons: [SAVE],

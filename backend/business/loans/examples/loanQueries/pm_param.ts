@@ -8,7 +8,7 @@ export const examples = [
     ['Manufacturer', '厂商租赁', 'Manufacturers'],
   ]),
   type('otherDue', '其他应收款', [
-    ['-3', '费用', 'Charge'],
+    ['-3', '费用', 'Charges'],
     ['-4', '保证金', 'Deposit'],
   ]),
   type('taxRateState', '税率状态', [

@@ -132,7 +132,7 @@ const RESOLUTION = `
 export const examples = [
   template(
     'meetingManagement',
-    ['评审会议', 'Review meeting'],
+    ['评审会议', 'Review meetings'],
     MEETINGS,
     {
       ...form(MEETING, []),
@@ -178,7 +178,7 @@ export const examples = [
   ...(
     [
       ['judgesOpinionSummary', ['立项评审意见汇总', 'Summary of the project review']],
-      ['commentSum', ['评审意见汇总', 'Summary of the review']],
+      ['commentSum', ['评审意见汇总', 'Summary of opinions']],
       ['ProAdjOpinionSum', ['调整评审意见汇总', 'Summary of the amendment review']],
     ] as const
   ).map(([code, title]) => template(code, title, 'project_review_summary', form(CONCLUSION), lease)),

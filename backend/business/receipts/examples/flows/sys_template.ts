@@ -51,7 +51,7 @@ const button = (btnName: string, enName: string, onClick: string, more?: Partial
 });
 
 export const examples = [
-  template('transflow', ['银行流水', 'Receipt'], 'transflow_collection', form(STATEMENT, []), rent),
+  template('transflow', ['银行流水', 'Bank transactions'], 'transflow_collection', form(STATEMENT, []), rent),
   template(
     'batchVerification',
     ['批量核销确认', 'Verify the receipts'],

@@ -21,7 +21,7 @@ import {
 import { type Title, text } from '@backend/server/texts';
 
 const contract = { serviceName: 'contract', category: 'payment' };
-const PAYMENT: Title = ['付款信息', 'Payment'];
+const PAYMENT: Title = ['付款信息', 'Payment request'];
 
 const CUSTOMER: FieldRow = ['custName', '客户名称', 'Customer', 'DisplayWidget'];
 const amountOf = (chinese: string, english: string, isTyped: boolean): FieldRow => [

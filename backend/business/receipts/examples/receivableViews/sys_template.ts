@@ -20,7 +20,7 @@ const must = { must: true };
 
 const KIND = {
   enum: ['rent', 'charge', 'deposit'],
-  enumNames: [text(['租金', 'Rent']), text(['费用', 'Charge']), text(['押金', 'Deposit'])],
+  enumNames: [text(['租金', 'Rents']), text(['费用', 'Charges']), text(['押金', 'Deposits'])],
 };
 const DUES: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
@@ -55,7 +55,7 @@ const COLLECTED: FieldRow = ['collectedDate', '收款日期', 'Collected on', 'D
 const none = { isNoCondition: true };
 const STATE = {
   enum: ['1', '2'],
-  enumNames: [text(['未结清', 'Running']), text(['已结清', 'Settled'])],
+  enumNames: [text(['未结清', 'Running']), text(['已结清', 'Paid up'])],
 };
 /** These are only searched by: the server's query takes them. */
 const SEARCHED: FieldRow[] = [

@@ -152,14 +152,14 @@ const lists: FieldRow[] = [
   innerList(
     'marginList',
     '保证金',
-    'Deposits',
+    'Deposit',
     [
       ['marginCollectScale', '比例%', 'Scale %', 'InputNumberWidget', RATE],
       ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', amount],
     ],
     { defaultValue: MARGINS },
   ),
-  payouts('grantPlan', '放款计划', 'Plan of payouts', [planned('grantPlan')], []),
+  payouts('grantPlan', '放款计划', 'Payout plan', [planned('grantPlan')], []),
   payouts('grantPlan2', '原放款计划', 'Former plan of payouts', [], [{ function: 'syncGrantPlanPayDates' }]),
   segments('combinationRepaymentWay', '组合还款分段', 'Segments of the combination', '1'),
   segments('fiexedCapital', '固定本金分段', 'Segments of the fixed principal', '3'),

@@ -79,7 +79,7 @@ const AGENCY: FieldRow[] = [
 
 export const settlementSchema = grouped(
   [
-    [['合同调整', 'Contract'], CONTRACT],
+    [['合同调整', 'Contract adjustment'], CONTRACT],
     [['额度', 'Limits'], LIMITS],
     ownGroup(SHARED),
     [['和解与破产', 'Settlement and bankruptcy'], SETTLEMENT],

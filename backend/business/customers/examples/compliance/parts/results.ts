@@ -50,14 +50,8 @@ const ITEMS = innerList('items', '拦截项', 'What holds up', [
 ]);
 
 export const results = [
-  template('complianceList', ['客户合规检查', 'Compliance of companies'], COMPANIES, list(CHECKED, search), customer),
-  template(
-    'personalComplianceList',
-    ['个人合规检查', 'Compliance of persons'],
-    PERSONS,
-    list(CHECKED, search),
-    customer,
-  ),
+  template('complianceList', ['客户合规检查', 'Company checks'], COMPANIES, list(CHECKED, search), customer),
+  template('personalComplianceList', ['个人合规检查', 'Person checks'], PERSONS, list(CHECKED, search), customer),
   ...(
     [
       ['complianceResult', COMPANIES],
