@@ -1,8 +1,10 @@
 /** Who may change customers, and what belongs to them: asked by the engine and by all areas. */
+
 import { paramTable } from '@backend/store/paramTable';
 import { EngineFailure } from '@backend/workflow/failure';
 import type { CollectionRule, Owned } from './collectionRules';
 import type { SignedIn, Store, Stored } from './contract';
+import { englishNameOf } from './customers';
 
 type Fields = Record<string, unknown>;
 
@@ -38,13 +40,18 @@ function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
 export const mayChangeCustomer = (customerId: string, user: SignedIn, store: Store): boolean =>
   mayChangeCustomerOf({ customerId }, user, store);
 
-/** Processes on a customer are begun by whoever looks after it. The client knows this sentence, to say it in English. */
+export const ofOthers = (store: Pick<Store, 'find'>, customerId: unknown, custName: unknown): EngineFailure => {
+  const english = englishNameOf(store, customerId) || custName;
+  return new EngineFailure([`${custName}由其他同事负责`, `${english} is looked after by somebody else`]);
+};
+
+/** Processes on a customer are begun by whoever looks after it. */
 export function demandTheirs(
   { store, user }: { store: Store; user: SignedIn },
   customerId: unknown,
   custName: unknown,
 ): void {
-  if (!mayChangeCustomer(String(customerId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  if (!mayChangeCustomer(String(customerId), user, store)) throw ofOthers(store, customerId, custName);
 }
 
 /** The customer, a company or a person, whom a record names by the id or the number. */

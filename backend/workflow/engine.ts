@@ -2,7 +2,9 @@
  * Moves processes: begins them, hands work items out, and takes each operation to where it leads. Everything an operation
  * writes stands or falls together, and of two people who press at the same moment the second one finds the step done.
  */
+
 import { namesOthers } from '@backend/server/customers';
+import { englishOf } from '@backend/server/texts';
 import { newId, timeText } from '@backend/store/store';
 import { save, withFields } from '@backend/store/versions';
 import { idsIn } from '@/core/values';
@@ -62,7 +64,8 @@ export function start(
   const { store, user, now } = acting;
   const definition = findDefinition(procDefId);
   const [first] = definition?.stations ?? [];
-  if (!definition || !first) throw new EngineFailure(`没有流程定义“${procDefId}”`);
+  if (!definition || !first)
+    throw new EngineFailure([`没有流程定义“${procDefId}”`, `There is no process definition "${procDefId}"`]);
   if (definition.isTest && !user.may(workflowRights.test)) throw new EngineFailure('您没有发起测试流程的权限');
   const isOwn = !user.isPartner || !namesOthers(store, user.id, given);
   if (!isOwn || (user.isPartner && !candidatesOf(store, first, given).includes(user.id))) {
@@ -109,7 +112,11 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   const { store, user, now } = acting;
   const process = processOf(acting, item);
   const open = openUnit(store, process, item);
-  if (open && !operation.isEarly) throw new EngineFailure(`业务单元【${open.name}】未完成`);
+  if (open && !operation.isEarly)
+    throw new EngineFailure([
+      `业务单元【${open.name}】未完成`,
+      `The step "${englishOf(open.name) || open.name}" is not complete`,
+    ]);
   demandOpinion(store, process, item, operation);
   return store.together(() => {
     const tell = (values: Record<string, unknown>) => noteInRecord(acting, process, values);

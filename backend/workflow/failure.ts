@@ -1,13 +1,20 @@
+import { englishOf, type Title } from '@backend/server/texts';
 import { engineTexts } from '@/workflow/constants';
 import type { EngineReply } from '@/workflow/records';
 
-/** Why a step can't be done. `message` is what the client goes by, `said` what the user reads. */
+/**
+ * Why a step can't be done. `message` is what the client goes by, `said` and `english` what the user reads. A text that the
+ * dictionary has, or that was noted with its English, can stand alone; one with a name in it has both languages here.
+ */
 export class EngineFailure extends Error {
-  constructor(
-    readonly said: string,
-    message: string = said,
-  ) {
-    super(message);
+  readonly said: string;
+  readonly english?: string;
+
+  constructor(said: Title | string, message?: string) {
+    const [chinese, english] = typeof said === 'string' ? (said.split(' / ') as [string, string?]) : said;
+    super(message ?? chinese);
+    this.said = chinese;
+    this.english = english || englishOf(chinese) || undefined;
   }
 }
 
@@ -21,7 +28,10 @@ export const orReason =
     try {
       return work(...args);
     } catch (error) {
-      if (error instanceof EngineFailure) return { code: 'error', message: error.message, msg: error.said, data: null };
+      if (error instanceof EngineFailure) {
+        const { message, said: msg, english: enMsg } = error;
+        return { code: 'error', message, msg, enMsg, data: null };
+      }
       throw error;
     }
   };

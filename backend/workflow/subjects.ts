@@ -150,7 +150,8 @@ export function mayBring({ store, user }: Sees, { collection, isChosen }: Subjec
 export function withoutOthers(sees: Sees, definition: ProcessDefinition, context: ContextFacts): FormValues {
   const named = documentsOf(definition).filter(({ key }) => context[key]);
   const refused = named.filter((one) => !mayBring(sees, one, context[one.key]));
-  if (refused.some(({ isChosen }) => isChosen)) throw new EngineFailure('所选单据正在其他流程中');
+  if (refused.some(({ isChosen }) => isChosen))
+    throw new EngineFailure(['所选单据正在其他流程中', 'This document is in another process']);
   return omit(context, [...refused.map(({ key }) => key), ...Object.keys(definition.keeps ?? {})]);
 }
 

@@ -112,6 +112,8 @@ export interface EngineReply<D = unknown> {
   code?: string | null;
   message?: string;
   msg?: string;
+  /** The same in English, where the server has it. */
+  enMsg?: string;
   messageType?: string;
   data?: D | null;
 }

@@ -29,23 +29,8 @@ export const isDone = ({ code }: EngineReply): boolean => code === undefined || 
 /** Why a step was not done, in the engine's words. */
 const reasonOf = ({ msg, message }: EngineReply): string => msg || message || '';
 
-/** The same in the user's language. Some sentences hold the name of a step. */
-export function tellReason(reply: EngineReply): string {
-  const reason = reasonOf(reply);
-  for (const [pattern, inEnglish] of WITH_NAMES) {
-    const [, name] = reason.match(pattern) ?? [];
-    if (name) return trStr(reason, inEnglish(name));
-  }
-  return trStr(reason);
-}
-
-/** Reasons that name something have no entry in the dictionary. */
-const WITH_NAMES: readonly (readonly [RegExp, (name: string) => string])[] = [
-  [/^业务单元【(.+)】未完成$/, (step) => `The step "${trStr(step)}" is not complete`],
-  [/^(.+)的额度正在审批流程中$/, (customer) => `A limit of ${customer} is in an approval already`],
-  [/^(.+)由其他同事负责$/, (customer) => `${customer} is looked after by somebody else`],
-  [/^(.+)正在准入流程中$/, (customer) => `${customer} is being assessed already`],
-];
+/** The same in the user's language. */
+export const tellReason = (reply: EngineReply): string => trStr(reasonOf(reply), reply.enMsg);
 
 /** What an answer holds, for whom a refusal is a failure like silence. */
 export async function dataIn<D>(asked: Promise<EngineReply<D>>): Promise<NonNullable<D> | undefined> {

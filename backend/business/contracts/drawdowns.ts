@@ -7,7 +7,7 @@ import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
 import { notify } from '@backend/home/notices';
 import type { Store, Stored } from '@backend/server/contract';
-import { COMPANIES, mayChangeCustomer } from '@backend/server/customerRights';
+import { COMPANIES, mayChangeCustomer, ofOthers } from '@backend/server/customerRights';
 import { customersOfPartner, englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
@@ -63,7 +63,10 @@ const FOR_LEASES = text(['租赁额度由租赁项目使用', 'Limits for leases
 function limitFor(sees: ProcessStart, id: unknown): Stored {
   const limit = sees.store.find(releasedOf(LIMITS), String(id ?? ''));
   if (!limit || !isValid(limit, sees.now)) throw new EngineFailure('请选择已批准的额度');
-  if (!mayDrawOn(limit, sees)) throw new EngineFailure(`${limit.content.formData.custName}由其他同事负责`);
+  if (!mayDrawOn(limit, sees)) {
+    const { custId, custName } = limit.content.formData;
+    throw ofOthers(sees.store, custId, custName);
+  }
   return limit;
 }
 
@@ -156,14 +159,14 @@ function sellerIn(store: Store, { sellerId, limitId, ...drawdown }: Fields): Fie
   if (sellerId && !sellers.length) return {};
   const names = sellers.map(({ name }) => name).join('、');
   const enNames = sellers.map(({ name, enName }) => enName || name).join(', ');
-  throw new EngineFailure(text([`请选择该额度的卖方：${names}`, `Please choose who sells: ${enNames}`]));
+  throw new EngineFailure([`请选择该额度的卖方：${names}`, `Please choose who sells: ${enNames}`]);
 }
 
 /** Handed in again after it came back, a drawdown takes what it asks for now. */
 export function handInDrawdown(sent: Sent): void {
   const { store, context, user, now } = sent;
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
-  if (!drawdown) throw new EngineFailure('没有找到用款申请');
+  if (!drawdown) throw new EngineFailure(['没有找到用款申请', 'This drawdown request was not found']);
   const seller = sellerIn(store, drawdown.content.formData);
   checkLabel(store, drawdown.content.formData, now);
   checkPrice(store, drawdown.content.formData);

@@ -44,10 +44,12 @@ export function beginPayment({ store, user, context, definitionId }: ProcessStar
   const contract = store.find(releasedOf('contract_main_info'), factorUniqueId)?.content.formData;
   const grant = listIn<{ id: string; payDate: string }>(contract?.grantPlan)[payment - 1];
   const approved = approvedConditions(store, factorUniqueId, payment);
-  if (!contract || !grant || !approved.length) throw new EngineFailure('该笔放款没有需要落实的风险条件！');
+  if (!contract || !grant || !approved.length)
+    throw new EngineFailure(['该笔放款没有需要落实的风险条件！', 'This payment has no risk conditions to be met!']);
   const isSame = ({ content: { flowDefId, formData } }: Stored) =>
     flowDefId === definitionId && formData.factorUniqueId === factorUniqueId && formData.grantCount === String(payment);
-  if (runningRecords(store).some(isSame)) throw new EngineFailure('该笔放款已处于流程中，发起失败！');
+  if (runningRecords(store).some(isSame))
+    throw new EngineFailure(['该笔放款已处于流程中，发起失败！', 'This payment is in a process already!']);
 
   const rows = approved.map(({ select, isCreditReport, ...condition }) => {
     const id = newId();

@@ -3,9 +3,11 @@
  * it makes an application, and the working copies of the limits belong to that until the process ends. Then all of it is
  * released, or the limits are again what they were before.
  */
+
 import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
+import { englishNameOf } from '@backend/server/customers';
 import { allBy } from '@backend/store/finding';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
@@ -64,11 +66,14 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
     if (!limit || !store.find(releasedOf(LIMITS), id)) throw new EngineFailure('请选择已批准的额度');
     const { custId, custName, applyId } = fieldsOf(limit);
     demandTheirs({ store, user }, custId, custName);
-    if (runningFlowsOf(store, applyId).length) throw new EngineFailure(`${custName}的额度正在审批流程中`);
+    if (runningFlowsOf(store, applyId).length) {
+      const english = englishNameOf(store, custId) || custName;
+      throw new EngineFailure([`${custName}的额度正在审批流程中`, `A limit of ${english} is in an approval already`]);
+    }
     return limit;
   });
   const [first] = limits;
-  if (!first) throw new EngineFailure('请先勾选额度！');
+  if (!first) throw new EngineFailure(['请先勾选额度！', 'Please tick a limit first!']);
   const { custId, custName, custEnglishName, limitType } = fieldsOf(first);
   const known = { custId, custName, custEnName: custEnglishName, limitType, primaryMG: user.id, limitId: first.id };
   const formData = { ...known, limitIds: ids, _isValidate: true };

@@ -102,7 +102,9 @@ function onStart({ definitionId, context, store }: ProcessStart): ContextFacts {
   for (const { content } of runningRecords(store)) {
     if (content.flowDefId !== definitionId) continue;
     const taken = idsIn(content.formData.custId).find((id) => wanted.includes(id));
-    if (taken) throw new EngineFailure(`${store.find(CUSTOMERS, taken)?.content.formData.custName}正在准入流程中`);
+    if (!taken) continue;
+    const { custName, custEnglishName = custName } = store.find(CUSTOMERS, taken)?.content.formData ?? {};
+    throw new EngineFailure([`${custName}正在准入流程中`, `${custEnglishName} is being assessed already`]);
   }
   return {};
 }

@@ -66,7 +66,7 @@ export function demandRoom(store: Store, contractId: string, amount: number, own
   const contract = need(store.find(releasedOf(CONTRACTS), contractId));
   if (compareAmounts(amount, leftOn(store, contract, own)) > 0) {
     const most = formatAmount(wholeOf(contract));
-    throw new EngineFailure(text([`放款合计超过合同金额${most}`, `The contract is for no more than ${most}`]));
+    throw new EngineFailure([`放款合计超过合同金额${most}`, `The contract is for no more than ${most}`]);
   }
   return contract;
 }

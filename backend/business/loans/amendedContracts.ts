@@ -13,7 +13,7 @@ import {
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { changeInPlace, need, publish, releasedOf, remove, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
@@ -35,7 +35,7 @@ const CHANGED = text([
   'The request has changed: please look through the list of its contracts again',
 ]);
 
-const unfilled = (name = '') => text([`请填写${name}的合同信息`, `Please fill in the contract of ${name}`]);
+const unfilled = (name = ''): Title => [`请填写${name}的合同信息`, `Please fill in the contract of ${name}`];
 
 type Fields = Record<string, unknown>;
 type Acting = Pick<Sent, 'store' | 'user' | 'context'>;

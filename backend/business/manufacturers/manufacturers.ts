@@ -93,7 +93,11 @@ export function demandCredit({ store, context, now }: Sent): void {
   const asked = addAmounts(...principals);
   const free = Number(fieldsOf(creditLineOf(store, context.manufacturerId, now)).availableAmount ?? 0);
   if (compareAmounts(asked, free) <= 0) return;
-  throw new EngineFailure(`承租人的融资金额和大于授信额度${formatAmount(free)}!`);
+  const most = formatAmount(free);
+  throw new EngineFailure([
+    `承租人的融资金额和大于授信额度${most}!`,
+    `The lessees finance more than the ${most} of the limit`,
+  ]);
 }
 
 type Holds = NonNullable<UnitOfStation['holds']>;

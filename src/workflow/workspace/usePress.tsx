@@ -114,7 +114,8 @@ async function isStillPossible({ operation, work }: Pressed): Promise<boolean> {
     return false;
   }
   const { waitsFor } = reply.data.operationEntitys.find(({ contextId }) => contextId === operation.contextId) ?? {};
-  if (waitsFor) message.warning(tellReason({ msg: `业务单元【${waitsFor}】未完成` }));
+  if (waitsFor)
+    message.warning(trStr(`业务单元【${waitsFor}】未完成`, `The step "${trStr(waitsFor)}" is not complete`));
   return !waitsFor;
 }
 
