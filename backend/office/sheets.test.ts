@@ -30,12 +30,13 @@ const read = async (rows: unknown[][], change?: (sheet: exceljs.Worksheet) => vo
   return readSheet(backend.store, new Blob([await workbook.xlsx.writeBuffer()]), form);
 };
 
-test('a sheet that was written is read again, without its totals', async () => {
+test.each(['zh-CN', 'en-US'])('a sheet that was written in %s is read again, without its totals', async (language) => {
   const rows = [
     { dueDate: '2026-01-31', rent: 0.1, rate: 6.5, visitMethod: '1', note: '首期' },
     { dueDate: '2026-02-28', rent: 1234567.2 },
   ];
-  const content = await writeSheets(backend.store, [{ name: '租金表', form, rows, totals: ['rent'] }]);
+  const asked = { store: backend.store, headers: { 'accept-language': language } };
+  const content = await writeSheets(asked, [{ name: ['租金表', 'Rents'], form, rows, totals: ['rent'] }]);
   expect(
     (await readSheet(backend.store, new Blob([new Uint8Array(content)]), form)).map(({ values }) => values),
   ).toEqual(rows);
@@ -43,6 +44,7 @@ test('a sheet that was written is read again, without its totals', async () => {
   const workbook = new exceljs.Workbook();
   await workbook.xlsx.load(new Uint8Array(content).buffer);
   const sheet = workbook.worksheets[0];
+  expect(sheet?.name).toBe(language === 'en-US' ? 'Rents' : '租金表');
   expect(sheet?.getCell('B4')).toMatchObject({ result: 1234567.3, numFmt: '#,##0.00' });
   expect(sheet?.getCell('A2').value).toEqual(new Date('2026-01-31'));
 });

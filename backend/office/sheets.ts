@@ -3,10 +3,11 @@
  * `readSheet` reads again.
  *
  *   const rows = await readSheet(call.store, (await uploaded(call)).file, formOf(call.store, 'leaseItem'));
- *   return new Bytes(await writeSheets(call.store, [{ name: '租金表', form, rows, totals: ['rent'] }]), XLSX);
+ *   return new Bytes(await writeSheets(call, [{ name: ['租金表', 'Rents'], form, rows, totals: ['rent'] }]), XLSX);
  */
 import { unprocessable } from '@backend/server/calls';
-import type { Store } from '@backend/server/contract';
+import type { Call, Store } from '@backend/server/contract';
+import type { Title } from '@backend/server/texts';
 import { paramTable } from '@backend/store/paramTable';
 import { findTemplate } from '@backend/store/versions';
 import type { Cell, Worksheet } from 'exceljs';
@@ -31,7 +32,7 @@ export function formOf(store: Store, code: string): DocumentSchema {
 type Values = Record<string, unknown>;
 
 export interface SheetContent {
-  name: string;
+  name: Title;
   form: DocumentSchema;
   rows: readonly Values[];
   /** The fields that become columns; without them, all of the form. */
@@ -44,15 +45,28 @@ export interface SheetContent {
 
 const ID = 'ID';
 
-const TOTAL = '合计';
+const TOTAL: Title = ['合计', 'Total'];
 const BOLD = { name: 'Calibri', size: 11, bold: true };
 const thin = { style: 'thin', color: { argb: 'FFBFBFBF' } } as const;
 const border = { top: thin, left: thin, bottom: thin, right: thin };
 
-/** A sheet for each content: amounts and dates can be reckoned with, and the head stays in sight. */
-export async function writeSheets(store: Store, contents: readonly SheetContent[]): Promise<Buffer> {
+/** Whether somebody who reads English asks. */
+export const isInEnglish = ({ headers }: Pick<Call, 'headers'>): boolean =>
+  headers['accept-language']?.startsWith('en') ?? false;
+
+/**
+ * A sheet for each content, in the language in which it was asked for: amounts and dates can be reckoned with, and the head
+ * stays in sight.
+ */
+export async function writeSheets(
+  call: Pick<Call, 'store' | 'headers'>,
+  contents: readonly SheetContent[],
+): Promise<Buffer> {
   const workbook = await newWorkbook();
-  for (const content of contents) write(store, addSheet(workbook, content.name), content);
+  const isEnglish = isInEnglish(call);
+  for (const { name, ...content } of contents) {
+    write(call.store, addSheet(workbook, isEnglish ? name[1] : name[0]), { ...content, isEnglish });
+  }
   return Buffer.from(await workbook.xlsx.writeBuffer());
 }
 
@@ -67,10 +81,13 @@ export async function sheetOfText(text: string): Promise<Buffer> {
   return Buffer.from(await workbook.xlsx.writeBuffer());
 }
 
-function write(store: Store, sheet: Worksheet, { form, rows, fields, totals = [], hasIds }: SheetContent): void {
+type Written = Omit<SheetContent, 'name'> & { isEnglish: boolean };
+
+function write(store: Store, sheet: Worksheet, content: Written): void {
+  const { form, rows, fields, totals = [], hasIds, isEnglish } = content;
   const all = fieldsInOrder(form);
   const columns = fields ? fields.flatMap((name) => all.filter(([field]) => field === name)) : all;
-  sheet.addRow(columns.map(([name, field]) => field.description ?? name));
+  sheet.addRow(columns.map(([name, field]) => (isEnglish && field.enName) || field.description || name));
   for (const row of rows) sheet.addRow(columns.map(([name, field]) => cellValue(store, row[name], field)));
   if (totals.length && rows.length) {
     const sums = columns.map(([name], at) => {
@@ -78,7 +95,7 @@ function write(store: Store, sheet: Worksheet, { form, rows, fields, totals = []
       const formula = `SUM(${letter}2:${letter}${rows.length + 1})`;
       return totals.includes(name) ? { formula, result: sumOf(rows, name) } : undefined;
     });
-    const total = sheet.addRow(sums[0] ? sums : [TOTAL, ...sums.slice(1)]);
+    const total = sheet.addRow(sums[0] ? sums : [TOTAL[isEnglish ? 1 : 0], ...sums.slice(1)]);
     total.font = BOLD;
   }
   columns.forEach(([, field], at) => {
@@ -174,7 +191,7 @@ export async function readSheet<T extends Values = Values>(
   const rows: SheetRow<T>[] = [];
   // A sheet that is formatted to its end has a million rows that hold nothing.
   sheet.eachRow((row, at) => {
-    if (at === 1 || textOf(row.getCell(1)) === TOTAL) return;
+    if (at === 1 || TOTAL.includes(textOf(row.getCell(1)))) return;
     const values: Values = {};
     for (const { column, name, title, read } of columns) {
       const cell = row.getCell(column);

@@ -36,8 +36,14 @@ function demandRight(rows: readonly SheetRow<Row>[], others: readonly Stored[]):
 export const routes: Routes = {
   'POST /api/imexport/export': async (call) => {
     const rows = itemsOf(call, packageOf(call).id).map(({ id, content }) => ({ ...content.formData, id }));
-    const sheet = { name: '租赁物清单', form: formOf(call.store, FORM), rows, totals: ['netWorth'], hasIds: true };
-    return new Bytes(await writeSheets(call.store, [sheet]), XLSX);
+    const sheet = {
+      name: ['租赁物清单', 'Leased items'] as const,
+      form: formOf(call.store, FORM),
+      rows,
+      totals: ['netWorth'],
+      hasIds: true,
+    };
+    return new Bytes(await writeSheets(call, [sheet]), XLSX);
   },
 
   /** Changes the items that the workbook was written with and adds the others, or none of them. Nothing is removed. */

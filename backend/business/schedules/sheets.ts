@@ -1,8 +1,9 @@
 /** Schedules and agreed rows as workbooks. What is downloaded can be changed and imported again. */
 
-import { faultyRow, formOf, readSheet, writeSheets } from '@backend/office/sheets';
+import { faultyRow, formOf, isInEnglish, readSheet, writeSheets } from '@backend/office/sheets';
 import { unprocessable } from '@backend/server/calls';
-import type { Store } from '@backend/server/contract';
+import type { Call, Store } from '@backend/server/contract';
+import type { Title } from '@backend/server/texts';
 import { paramTable } from '@backend/store/paramTable';
 import { pick } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
@@ -13,13 +14,15 @@ import { daysBetween } from './periods';
 const SCHEDULE = 'rentSheet';
 const AGREED = 'agreedSheet';
 
-const LOAN_DAY = '放款日';
-const DEPOSIT = '押金';
-const PRE_RENT = '租前期';
+/** What stands in place of a term's number; read in either language. */
+const LOAN_DAY: Title = ['放款日', 'Payout day'];
+const DEPOSIT: Title = ['押金', 'Deposit'];
+const PRE_RENT: Title = ['租前期', 'Before rent '];
 
 interface Charge {
   name: string;
   shortName: string;
+  enName?: string;
 }
 
 const chargesIn = (store: Store): readonly Charge[] =>
@@ -27,17 +30,22 @@ const chargesIn = (store: Store): readonly Charge[] =>
     (type) => (paramTable(store, type)?.content.formData.items ?? []) as Charge[],
   );
 
-export function scheduleSheet(store: Store, cells: readonly RentCell[]): Promise<Buffer> {
+export function scheduleSheet(call: Pick<Call, 'store' | 'headers'>, cells: readonly RentCell[]): Promise<Buffer> {
+  const { store } = call;
+  const language = isInEnglish(call) ? 1 : 0;
   const charges = chargesIn(store);
   const labelOf = ({ term, rentType, chargeType }: RentCell): string => {
-    if (term === ROW.loanDay) return LOAN_DAY;
-    if (term === ROW.deposit) return DEPOSIT;
-    if (term === ROW.charge) return charges.find(({ name }) => name === chargeType)?.shortName ?? String(chargeType);
-    return rentType === RENT_TYPE.preRent ? PRE_RENT + term : String(term);
+    if (term === ROW.loanDay) return LOAN_DAY[language];
+    if (term === ROW.deposit) return DEPOSIT[language];
+    if (term === ROW.charge) {
+      const { shortName, enName } = charges.find(({ name }) => name === chargeType) ?? {};
+      return (language && enName) || shortName || String(chargeType);
+    }
+    return rentType === RENT_TYPE.preRent ? PRE_RENT[language] + term : String(term);
   };
   const rows = cells.filter(({ term }) => term !== ROW.total).map((cell) => ({ ...cell, term: labelOf(cell) }));
   const totals = ['currentRent', 'principal', 'interest', 'chargeAmount'];
-  return writeSheets(store, [{ name: '租金支付表', form: formOf(store, SCHEDULE), rows, totals }]);
+  return writeSheets(call, [{ name: ['租金支付表', 'Rent schedule'], form: formOf(store, SCHEDULE), rows, totals }]);
 }
 
 type SheetCell = {
@@ -68,18 +76,19 @@ export async function readSchedule(store: Store, file: Blob, principal: number):
     last = at;
     const before = cells.at(-1)?.payDate;
     if (before && payDate < before) throw faultyRow(at, '的支付日早于上一行', 'is due before the row above it');
-    if (label === LOAN_DAY) {
+    if (LOAN_DAY.includes(label)) {
       cells.push({ term: ROW.loanDay, payDate, remainingPrincipal: owed });
       continue;
     }
-    const charge = charges.find(({ shortName }) => shortName === label);
-    if (charge || label === DEPOSIT) {
+    const charge = charges.find(({ shortName, enName }) => shortName === label || enName === label);
+    if (charge || DEPOSIT.includes(label)) {
       cells.push({ term: charge ? ROW.charge : ROW.deposit, chargeType: charge?.name, payDate, chargeAmount });
       continue;
     }
-    const isPreRent = label.startsWith(PRE_RENT);
+    const prefix = PRE_RENT.find((word) => label.startsWith(word)) ?? '';
+    const isPreRent = Boolean(prefix);
     const term = isPreRent ? ++preRents : ++terms;
-    if (label !== (isPreRent ? PRE_RENT : '') + term) throw faultyRow(at, '的期次不连续', 'has not the next term');
+    if (label !== prefix + term) throw faultyRow(at, '的期次不连续', 'has not the next term');
     if (currentRent !== undefined && !sameAmount(currentRent, addAmounts(principal, interest))) {
       throw faultyRow(at, '的租金不等于本金与利息之和', 'has another rent than principal and interest make');
     }

@@ -4,7 +4,7 @@ import { message } from '@/core/notices';
 import { appendQueryString, withQuery } from '@/core/routing/addresses';
 import { settings } from '@/core/settings';
 import { markUnsaved } from '@/core/unsavedMarks';
-import { trStr } from '@/core/utilsI18n';
+import { isEnglish, trStr } from '@/core/utilsI18n';
 import { isHeldBack } from './checks';
 import { RequestFailure } from './failure';
 import { fetchWhole, Silence, SLOW } from './fetching';
@@ -145,7 +145,12 @@ export async function fetchFile(
     const content = body !== undefined && { 'Content-Type': 'application/json' };
     const response = await fetchWhole(
       (ownOrigin ? '' : settings.nginxAddress) + path,
-      { method, headers: { token, ...content }, ...(content && { body: JSON.stringify(body) }) },
+      // Files that the server writes are in the language of the page.
+      {
+        method,
+        headers: { token, 'Accept-Language': isEnglish() ? 'en-US' : 'zh-CN', ...content },
+        ...(content && { body: JSON.stringify(body) }),
+      },
       SLOW,
     );
     noteActivity();

@@ -23,11 +23,11 @@ export const routes: Routes = {
   'POST /api/:service+/AdaptFilePreview/uploadTxtFiles': (call) =>
     ok({ name: makeFile(call.internals.store, String(bodyOf(call).versionId), atOf(call)) }),
 
-  'GET /api/:service+/AdaptFilePreview/createExcelSheet2/:versionId': async ({ internals, params, store }) => {
+  'GET /api/:service+/AdaptFilePreview/createExcelSheet2/:versionId': async ({ internals, params, store, headers }) => {
     const rows = linesIn(entriesOf(internals.store, params.versionId ?? ''));
     if (!rows.length) throw unprocessable('该批次没有凭证 / This batch has no entries');
-    const sheet = { name: '4411', form: formOf(store, 'voucherPreview'), rows };
-    return new Bytes(await writeSheets(internals.store, [sheet]), XLSX);
+    const sheet = { name: ['4411', '4411'] as const, form: formOf(store, 'voucherPreview'), rows };
+    return new Bytes(await writeSheets({ store: internals.store, headers }, [sheet]), XLSX);
   },
   'GET /api/:service+/AdaptFilePreview/downLoadTxtFile': (call) => {
     const { store } = call.internals;

@@ -29,7 +29,12 @@ export const routes: Routes = {
   'GET /api/financing/ContractManage/downLoadCpf': async (call) => {
     const rows = movements(call).map((one) => ({ ...one }));
     const form = formOf(call.store, 'capitalPositionDetail');
-    const sheet = { name: '头寸明细', form, rows, totals: ['sourceAmount', 'useAmount'] };
-    return new Bytes(await writeSheets(call.store, [sheet]), XLSX);
+    const sheet = {
+      name: ['头寸明细', 'Capital position'] as const,
+      form,
+      rows,
+      totals: ['sourceAmount', 'useAmount'],
+    };
+    return new Bytes(await writeSheets(call, [sheet]), XLSX);
   },
 };

@@ -78,7 +78,7 @@ export const routes: Routes = {
     const { quotationId } = (call.body ?? {}) as { quotationId?: string };
     const { rentCell = [] } = planOf(call.store, quotationId)?.content.rentSchedule ?? {};
     if (!rentCell.length) throw unprocessable('请先生成还本付息表！ / There is no schedule yet!');
-    return new Bytes(await scheduleSheet(call.store, rentCell), XLSX);
+    return new Bytes(await scheduleSheet(call, rentCell), XLSX);
   },
 };
 

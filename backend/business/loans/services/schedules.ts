@@ -79,10 +79,9 @@ function shownTo({ store, internals, params, query, user }: Call): ScheduleDocum
 }
 
 const workbook = async (call: Call) => {
-  const { store } = call;
   const cells = shownTo(call)?.content.rentSchedule.rentCells ?? [];
   if (!cells.length) throw unprocessable('请先生成租金表！ / There is no schedule yet!');
-  return new Bytes(await scheduleSheet(store, cells), XLSX);
+  return new Bytes(await scheduleSheet(call, cells), XLSX);
 };
 
 /** Rows that belong to the terms of a document. */
