@@ -15,9 +15,13 @@ export const customersOfPartner = (store: Store, userId: string): string[] =>
     .filter((account) => account.userId === userId && account.accountStatus !== '0')
     .map(({ custId }) => String(custId));
 
-/** What English pages call a customer, for records that have its name only. */
-export const englishNameOf = (store: Pick<Store, 'find'>, custId: unknown): string | undefined =>
-  store.find('customer_basic_info', String(custId ?? ''))?.content.formData.custEnglishName as string | undefined;
+/** What English pages call a customer, a company or a person, for records that have its name only. */
+export function englishNameOf(store: Pick<Store, 'find'>, custId: unknown): string | undefined {
+  const id = String(custId ?? '');
+  const { content } = store.find('customer_basic_info', id) ?? store.find('customer_person_info', id) ?? {};
+  const { custEnglishName, custEngName = custEnglishName } = content?.formData ?? {};
+  return (custEngName as string | undefined) || undefined;
+}
 
 /** The English names of companies by their Chinese ones. */
 const englishNames = oncePerList(

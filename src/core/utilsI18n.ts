@@ -114,14 +114,14 @@ trStr.trNotEmptyDefault = trNotEmptyDefault;
 
 /**
  * Where the page is in English, the English form of a name that a record holds beside it: next to "custName" it is called
- * "custEnglishName", "custEnName" or "custEngName", and next to "custNameCn" it is "custNameEn". Those in `shown` stand on the
- * page already.
+ * "custEnglishName", "custEnName" or "custEngName", next to "custNameCn" it is "custNameEn", next to "traderDisplay"
+ * "traderEnDisplay". Those in `shown` stand on the page already.
  */
 export function englishNameIn(record: object, field: string, shown: object = {}): string | undefined {
-  const [, stem, isPair] = (isEnglish() && /^(.+)Name(Cn)?$/.exec(field)) || [];
+  const [, stem, kind, isPair] = (isEnglish() && /^(.+)(Name|Display)(Cn)?$/.exec(field)) || [];
   if (!stem) return undefined;
   const names = record as Readonly<Record<string, unknown>>;
-  const forms = isPair ? [`${stem}NameEn`] : ['English', 'En', 'Eng'].map((form) => `${stem}${form}Name`);
+  const forms = isPair ? [`${stem}${kind}En`] : ['English', 'En', 'Eng'].map((form) => `${stem}${form}${kind}`);
   const known = forms.find((name) => names[name]);
   return known && !(known in shown) ? String(names[known]) : undefined;
 }
