@@ -18,9 +18,10 @@ export const customersOfPartner = (store: Store, userId: string): string[] =>
 /** What English pages call a customer, a company or a person, for records that have its name only. */
 export function englishNameOf(store: Pick<Store, 'find'>, custId: unknown): string | undefined {
   const id = String(custId ?? '');
-  const { content } = store.find('customer_basic_info', id) ?? store.find('customer_person_info', id) ?? {};
-  const { custEnglishName, custEngName = custEnglishName } = content?.formData ?? {};
-  return (custEngName as string | undefined) || undefined;
+  const company = store.find('customer_basic_info', id)?.content.formData.custEnglishName;
+  return (company || store.find('customer_person_info', id)?.content.formData.custEngName || undefined) as
+    | string
+    | undefined;
 }
 
 /** The English names of companies by their Chinese ones. */

@@ -14,7 +14,8 @@ const year = () => {
   return { refData: { start: `${current}-01-01`, end: `${current}-12-31` } };
 };
 
-const shown: Pick<ListRoute, 'hide' | 'single'> = { hide: ['add', 'remove', 'operations'], single: true };
+const shown: Pick<ListRoute, 'hide'> = { hide: ['add', 'remove', 'selection', 'operations'] };
+const toPayouts: ListRoute['link'] = { column: 'contractCode', opens: `${DETAIL}?id={contractId}` };
 
 export const lists: ListRoute[] = [
   {
@@ -29,7 +30,7 @@ export const lists: ListRoute[] = [
     title: ['应收租金', 'Rents due'],
     list: 'receivableQuery',
     ...shown,
-    hide: ['add', 'remove', 'operations', 'index'],
+    hide: ['add', 'remove', 'selection', 'operations', 'index'],
   },
   {
     path: '/Receipts/otherReceivables',
@@ -43,6 +44,7 @@ export const lists: ListRoute[] = [
     title: ['借据查询', 'Loans'],
     list: 'loanQuery',
     ...shown,
+    link: toPayouts,
     handlers: {
       onQuery1: async (list, options) => (await import('./loanQuery')).queryByBusiness(list, options as object),
     },
@@ -52,7 +54,7 @@ export const lists: ListRoute[] = [
     title: ['借据余额', 'Loan balances'],
     list: 'loanQuerys',
     ...shown,
-    link: { column: 'contractCode', opens: `${DETAIL}?id={contractId}` },
+    link: toPayouts,
   },
   {
     path: '/Receipts/payouts',

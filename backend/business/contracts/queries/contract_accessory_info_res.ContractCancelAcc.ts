@@ -22,9 +22,10 @@ export const query: StoredQuery = (_, { store }) =>
     .all('contract_accessory_info_res')
     .filter(isSecurity)
     .map((contract) => ({ ...contract, secured: securedBy(store, contract) }))
-    .map(({ id, uniqueId, secured, content: { formData } }) => ({
+    .map(({ id, uniqueId, schemaUniqueCode, secured, content: { formData } }) => ({
       id,
       uniqueId,
+      schemaUniqueCode,
       contractType: 'accessory',
       contractCode: formData.accessoryCode,
       amount: formData.guaranteeAmount,
