@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { RENTS, ScheduleTable } from '@/business/schedules';
+import { FACTORING, ScheduleTable } from '@/business/schedules';
 import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
@@ -56,7 +56,7 @@ export function TermsWithPlan({
       {open === 'schedule' && (
         <ScheduleTable
           key={version}
-          kind={RENTS}
+          kind={FACTORING}
           id={factorUniqueId}
           collectionName="contract_main_info"
           readonlyPage

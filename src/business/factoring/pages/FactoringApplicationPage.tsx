@@ -2,7 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { reportBesideBasics } from '@/business/credit';
 import { DiscountChoice, labelStateOf } from '@/business/discounts';
-import { hasRows, queryCashFlow, RENTS, ScheduleTable } from '@/business/schedules';
+import { hasRows, FACTORING as PLAN, queryCashFlow, ScheduleTable } from '@/business/schedules';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
@@ -15,6 +15,7 @@ import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
+import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { needsVouchers, planFault, withPlan } from '../application';
@@ -52,8 +53,11 @@ export default function FactoringApplicationPage(place: UnitPlace) {
     }),
     [limitId, sellers],
   );
+  const flowId = place.taskGuideData.processInstId;
+  /** While the step was done there was no plan yet: afterwards the one in force is shown. */
+  const isOver = taskGuide.isShowHistoryData({ props: place });
   const factorId = String(context.value?.factorUniqueId ?? '');
-  const plan = useLookUp(factorId || undefined, () => queryCashFlow({ id: factorId }));
+  const plan = useLookUp(factorId || undefined, () => queryCashFlow({ id: factorId, flowId }));
   const wrapSchema = useMemo(() => sellers && withSellers(sellers), [sellers]);
   if (!context.value) return <Unanswered {...context} />;
   const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;
@@ -116,7 +120,13 @@ export default function FactoringApplicationPage(place: UnitPlace) {
         </Section>
       )}
       {open === 'schedule' && (
-        <ScheduleTable kind={RENTS} id={factorId} collectionName="contract_main_info" readonlyPage {...guide} />
+        <ScheduleTable
+          kind={PLAN}
+          id={factorId}
+          collectionName="contract_main_info"
+          readonlyPage
+          {...(isOver ? {} : guide)}
+        />
       )}
       <div hidden={open !== 'orders'}>
         <SysDocument
