@@ -1,6 +1,7 @@
-import { nameOf } from '@backend/story/customers';
+import { companyOf, nameOf } from '@backend/story/customers';
 import { codeOfLimit, drawdowns, find, limits } from '@backend/story/deals';
 import type { Case } from '@backend/story/playing';
+import { userId } from '@backend/story/records';
 import { USES_LABEL } from '@/business/discounts/records';
 
 function contextOf(id: string) {
@@ -13,6 +14,8 @@ function contextOf(id: string) {
     ...(discount && { discountLabelState: USES_LABEL }),
     factorUniqueId: id,
     LimitUniqueId: limit,
+    sales: userId(companyOf(customer).manager),
+    OP: [userId('chenjing'), userId('gaofei')],
     limitCode: codeOfLimit(limit),
     riskConditionId: id.replace('contract', 'conditions'),
   };
