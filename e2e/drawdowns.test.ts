@@ -62,7 +62,7 @@ test('the contracts that secure a limit are drawn up from its guarantees, each w
   const contract = legal.getByRole('row', { name: /F0010G02/ }).filter({ visible: true });
   await contract.getByText('合同文件').waitFor();
   const [file] = await Promise.all([legal.waitForEvent('download'), button(contract, '合同预览').click()]);
-  expect(file.suggestedFilename()).toBe('董事会决议（单笔）.pdf');
+  expect(file.suggestedFilename()).toBe('F0010G02_董事会决议（单笔）.pdf');
   await contract.getByText('合同文件').waitFor({ state: 'detached' });
   // The others are written when the step is completed.
   await button(legal, '完成此步骤').click();
