@@ -109,6 +109,8 @@ interface ProcessSteps {
    * under the same names.
    */
   knows?(store: Store, context: ContextFacts): ContextFacts;
+  /** What a decision rests on besides the documents and their parts, such as the schedule that was made of them. */
+  restsOn?(store: Store, context: ContextFacts): unknown;
   /** The amounts that stand at the head of each task, under their titles, where they aren't fields of the subject. */
   amounts?(store: Store, context: ContextFacts): Readonly<Record<string, number>>;
 }

@@ -159,13 +159,14 @@ export function withoutOthers(sees: Sees, definition: ProcessDefinition, context
 export const restsOn =
   (definition: ProcessDefinition) =>
   (store: Store, context: ContextFacts): string =>
-    JSON.stringify(
-      documentsOf(definition).map(({ key, collection, immaterial, parts = {} }) => {
+    JSON.stringify([
+      said(definition.restsOn?.(store, context)),
+      ...documentsOf(definition).map(({ key, collection, immaterial, parts = {} }) => {
         const id = String(context[key] ?? '');
         const main = said(store.find(collection, id)?.content.formData, immaterial);
         return [main, ...Object.entries(parts).map(([name, part]) => (id ? saidInParts(store, name, part, id) : []))];
       }),
-    );
+    ]);
 
 function saidInParts(store: Store, collection: string, part: string | Part, id: string): string[] {
   const own = store.all(collection).filter(({ content }) => get(content.formData, fieldOf(part)) === id);

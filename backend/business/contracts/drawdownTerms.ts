@@ -30,10 +30,11 @@ const QUARTERLY = '3';
 
 export function termsOfDrawdown(store: Store, { limitId, PricingLabel }: Record<string, unknown>): ScheduleTerms {
   const terms: ScheduleTerms = pick(quotationOf(store, limitId)?.content.formData, TERMS);
-  const label = ['allocation_price_Tab', releasedOf('pricing_special_apply')]
-    .map((collection) => store.find(collection, String(PricingLabel ?? '')))
-    .find(Boolean)?.content.formData;
-  const rate = label?.annualInterestRate ?? label?.annualinterestrate;
+  const priceIn = (collection: string) => store.find(collection, String(PricingLabel ?? ''))?.content.formData;
+  // Each kind has its own name for the rate: what stands under the other one was never decided on.
+  const rate =
+    priceIn('allocation_price_Tab')?.annualinterestrate ??
+    priceIn(releasedOf('pricing_special_apply'))?.annualInterestRate;
   return {
     ...terms,
     ...(AGREED.includes(terms.algTemplate) && { algTemplate: ALGORITHM.principalAtEnd }),

@@ -1,4 +1,5 @@
 /** Loans on contracts, and bills by which a project is paid. */
+import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { type Title, text } from '@backend/server/texts';
 import { approval, opinion, type Part, type Subject, shown, type UnitOfStation } from '@backend/workflow/definition';
 import { beginOnFactoring, beginOnLease, handInLoan, settleLoan } from './lending';
@@ -64,6 +65,7 @@ export const definitions = [
       [3, CHECK, ['OPTL'], { units: [...onLeases.map(shown), opinion()] }],
     ],
     keeps: KEPT,
+    restsOn: dueBy('lendId'),
     onStart: beginOnLease,
     onEnd: settleLoan,
   }),
@@ -78,6 +80,7 @@ export const definitions = [
       [3, CHECK, ['OPTL']],
     ],
     keeps: KEPT,
+    restsOn: dueBy('lendId'),
     onStart: beginOnFactoring,
     onEnd: settleLoan,
   }),

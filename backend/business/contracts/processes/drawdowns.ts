@@ -1,4 +1,5 @@
 /** What customers, or those who look after them, apply for on a limit in force. */
+import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { type Title, text } from '@backend/server/texts';
 import {
   approval,
@@ -127,6 +128,7 @@ export const definitions = [
       ...{ LimitUniqueId: null, riskConditionId: null, creditUniqueId: null },
       ...{ masterContractId: null, contractListUniqueId: null },
     },
+    restsOn: dueBy('factorUniqueId'),
     onStart: beginDrawdown,
     onEnd: settleDrawdown,
   }),

@@ -1,4 +1,5 @@
 /** The contracts of approved projects: whoever looks after the customer asks for them, Legal writes their texts. */
+import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { hasFiles } from '@backend/files/checklists';
 import type { Title } from '@backend/server/texts';
 import { approval, opinion, shown, type UnitOfStation, unitOf } from '@backend/workflow/definition';
@@ -65,6 +66,7 @@ function contractProcess({ key, name, life, main, templateSign, below, signs, pa
     ],
     // Limit, customer and texts follow from the project.
     keeps: { projectUniqueId: null, businessType: null },
+    restsOn: dueBy('contractUniqueId'),
     onStart,
     onEnd,
   });

@@ -1,4 +1,5 @@
 /** Running contracts that are repaid otherwise: two reviews decide on it. */
+import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
 import { ADJUSTMENTS, beginAdjustment, handInAdjustment, settleAdjustment } from '../adjustments';
 
@@ -40,6 +41,7 @@ export const definitions = [
       [21, ['终审汇总', 'Final review'], ['CEO'], { units: [summary, ...read] }],
     ],
     keeps: { contractAdjustId: null, contractUniqueId: null, projectUniqueId: null, loanUniqueId: null },
+    restsOn: dueBy('loanUniqueId'),
     onStart: beginAdjustment,
     onEnd: settleAdjustment,
   }),

@@ -1,4 +1,5 @@
 /** What is decided on loans that were paid out. */
+import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { approval } from '@backend/workflow/definition';
 import { settleRentStart } from '../outcomes';
 import { beginRentStart, handInRentStart, STARTS } from '../rentStarts';
@@ -19,6 +20,7 @@ export const definitions = [
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
     ],
     keeps: { loanUniqueId: null },
+    restsOn: dueBy('loanUniqueId'),
     onStart: beginRentStart,
     onEnd: settleRentStart,
   }),
