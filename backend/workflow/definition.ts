@@ -35,7 +35,7 @@ export interface Written {
  * Page keys, each with its only form or with all that it writes: `{ 'receipts/OtherRefund': 'otherRefundRequest' }`. What
  * its forms don't show, nobody changes there.
  */
-export type Pages = Readonly<Record<string, string | Written | undefined>>;
+export type Pages = Readonly<Record<string, string | Written>>;
 
 /** A document that a process fills in and decides on. */
 export interface Subject {
@@ -300,7 +300,7 @@ interface Approval extends Omit<ProcessSteps, 'stations' | 'name'> {
   subject: Omit<Subject, 'pages'> & Partial<Pick<Subject, 'pages'>>;
   onEnd?(end: ProcessEnd): void;
   /** What is applied for: the id, name and page key of its unit. The page to read it has the same key with "Shown". */
-  unit: ApplicationUnit;
+  unit: ApplicationUnit & { 3: Pages[string] };
   /** Further units of the same kind. */
   more?: readonly ApplicationUnit[];
   steps: readonly [Step, ...Step[]];
@@ -320,9 +320,9 @@ export function approval({ name, unit, more = [], steps, subject, ...definition 
       ...further,
     }),
   );
-  const writing = [unit, ...more.filter(([, , , written]) => written)];
+  const writing = [unit, ...more].flatMap(([, , page, written]) => (written ? [[page, written] as const] : []));
   const pages = {
-    ...Object.fromEntries(writing.map(([, , page, written]) => [page, written])),
+    ...Object.fromEntries(writing),
     ...subject.pages,
   };
   return { ...definition, name: text(name), stations, subject: { ...subject, pages } };

@@ -164,9 +164,10 @@ export function isDone(
 ): boolean {
   if (!done.includes(id)) return false;
   const context = contextOf(store, process);
-  const written = documentsOf(definitionOf(process)).find(({ pages }) => page in pages);
-  const document = written && store.find(written.collection, String(context[written.key] ?? ''));
-  if (written && !(document && isFilledIn(store, written.pages[page], document))) return false;
+  const filledIn = documentsOf(definitionOf(process)).find(({ pages }) => pages[page]);
+  const written = filledIn?.pages[page];
+  const document = filledIn && store.find(filledIn.collection, String(context[filledIn.key] ?? ''));
+  if (written && !(document && isFilledIn(store, written, document))) return false;
   const at = { processDefinitionId: definitionId(process.key), actDefId: stationId(process.key, act) };
   return !holds || holds(store, context, at);
 }

@@ -13,9 +13,8 @@ import type { Pages, Written } from './definition';
 /** The form says this of every document: whether it was complete when it was saved. */
 const ALWAYS = ['_isValidate'];
 
-/** Whether a page writes a field of a document; it writes all of them where its forms aren't named. */
+/** Whether a page writes a field of a document. */
 export function writes(store: Store, written: Pages[string], document: Owned): (field: string) => boolean {
-  if (!written) return () => true;
   const { besides = [], isRepeated } = partsOf(written);
   const fields = new Set([...ALWAYS, ...besides]);
   for (const { fields: shown } of formsOf(store, written, document)) for (const name of shown) fields.add(name);
@@ -28,11 +27,11 @@ export function isFilledIn(store: Store, written: Pages[string], document: Owned
   if (!Object.entries(formData).some(([name, value]) => !ALWAYS.includes(name) && !isNothing(value))) return false;
   const isSavedForLater = formData._isValidate !== undefined && !Number(formData._isValidate);
   const isComplete = ({ required }: Form) => [...required].every((name) => !isNothing(formData[name]));
-  const forms = written && !partsOf(written).isRepeated ? formsOf(store, written, document) : [];
+  const forms = partsOf(written).isRepeated ? [] : formsOf(store, written, document);
   return !isSavedForLater && (!forms.length || forms.some(isComplete));
 }
 
-const partsOf = (written: Pages[string] = ''): Partial<Written> => (typeof written === 'string' ? {} : written);
+const partsOf = (written: Pages[string]): Partial<Written> => (typeof written === 'string' ? {} : written);
 
 function formsOf(store: Store, written: string | Written, { schemaUniqueCode = '' }: Owned): Form[] {
   const codes = typeof written === 'string' ? [written] : written.forms;

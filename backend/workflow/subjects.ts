@@ -106,7 +106,7 @@ export function changedUnseen(sees: Sees, collection: string, document: Owned, b
   const writing = writingPages(store, collection, document);
   if (!writing.length) return unseenOn(pagesOfDraft(collection, document));
   return writing.flatMap(({ process, pages }) =>
-    unseenOn(pagesAt(sees, process.id).flatMap((page) => (page in pages ? [pages[page]] : []))),
+    unseenOn(pagesAt(sees, process.id).flatMap((page) => pages[page] ?? [])),
   );
 }
 

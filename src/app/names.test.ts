@@ -245,7 +245,6 @@ test('pages of steps name templates and fields that exist', () => {
 /** Pages whose forms a process doesn't name, or that have another one; what they show is all that they may write. */
 function wrongForms(by: string, pages: Pages): string[] {
   return Object.entries(pages).flatMap(([page, written]) => {
-    if (!written) return `${by}: "${page}" names no form`;
     const forms = typeof written === 'string' ? [written] : written.forms;
     if (forms === 'own') return [];
     const unit = units.find(({ row }) => [row.key].flat().includes(page))?.row;

@@ -166,6 +166,8 @@ const toPartners: CollectionRule['toPartners'] = (limit) => {
   return { ...limit, content: { ...content, formData: omit(content.formData, Object.values(ROE)) } };
 };
 
+const CHOICE = { forms: ['AddCreditCustomerInfo', 'AnnualCreditCustomerInfo'] };
+
 export const rules: Rules = {
   // What the firm thinks of its customers.
   customer_launder_grade: {},
@@ -173,7 +175,9 @@ export const rules: Rules = {
   limit_analysis_info: filledIn({ 'credit/AnalysisApplication': 'analysisApplication' }),
   limit_annual_review: filledIn({ 'credit/AnnualReview': 'annualReview' }),
   limit_borrow_info: movement,
-  limit_credit_approvePost: filledIn({ 'credit/Reviewers': undefined }),
+  limit_credit_approvePost: filledIn({
+    'credit/Reviewers': { forms: [], besides: ['totalCreditAmount', 'approvePosts'] },
+  }),
   limit_credit_authority: { write: ['CRO', 'admin'] },
   limit_credit_report: report,
   limit_credit_request: request,
@@ -182,11 +186,11 @@ export const rules: Rules = {
   limit_quotation_collection: { takes: takesPrice },
   limit_rating_choose: filledIn({ 'credit/RatingReview': 'ratingReviewCustomerChoose' }),
   limit_split_info: movement,
-  limit_annual_approvePost: filledIn({ 'credit/ApprovalPosts': undefined }),
+  limit_annual_approvePost: filledIn({ 'credit/ApprovalPosts': 'annualApprovePost' }),
   // What was chosen for the former customers goes when they are gathered anew.
   limit_annual_choose: filledIn({
-    'credit/CustomerChoice': { forms: ['AddCreditCustomerInfo', 'AnnualCreditCustomerInfo'] },
-    'credit/LimitApply': undefined,
+    'credit/CustomerChoice': CHOICE,
+    'credit/LimitApply': CHOICE,
   }),
   // Whom it concerns is gathered into its released copy, too.
   limit_credit_apply: {
