@@ -9,7 +9,6 @@ import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records
 import { STARTED } from '@/business/schedules/rentStart';
 import { ALGORITHM, FREQUENCY, type ScheduleTerms, TERMS } from '@/business/schedules/terms';
 import { isEmptyValue, listIn } from '@/core/values';
-import type { ContextFacts, ContextKey } from '@/workflow/context';
 import { DIRECT_LEASE, termsOfLessee } from './lesseeTerms';
 import { type Payout, scheduleOfPayouts } from './payouts';
 import { ScheduleProblem, scheduleOf, type Tax } from './schedule';
@@ -86,12 +85,10 @@ export const cellsInForce = (store: Store, ownerId: unknown): readonly RentCell[
   scheduleInForce(store, ownerId)?.content.rentSchedule.rentCells ?? [];
 
 /** What is due by the schedule that a process works on: it can be imported, and then no field tells of it. */
-export const dueBy =
-  (key: ContextKey) =>
-  (store: Store, context: ContextFacts): unknown =>
-    (scheduleDocumentOf(store, context[key])?.content.rentSchedule.rentCells ?? [])
-      .filter(isRent)
-      .map((cell) => pick(cell, 'payDate', 'currentRent', 'principal'));
+export const dueBy = (store: Store, ownerId: unknown): unknown =>
+  (scheduleDocumentOf(store, ownerId)?.content.rentSchedule.rentCells ?? [])
+    .filter(isRent)
+    .map((cell) => pick(cell, 'payDate', 'currentRent', 'principal'));
 
 const byCustomer = allBy(({ content }) => content.formData.custId);
 

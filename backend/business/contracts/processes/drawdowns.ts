@@ -128,7 +128,7 @@ export const definitions = [
       ...{ LimitUniqueId: null, riskConditionId: null, creditUniqueId: null },
       ...{ masterContractId: null, contractListUniqueId: null },
     },
-    restsOn: dueBy('factorUniqueId'),
+    restsOn: (store, { factorUniqueId }) => dueBy(store, factorUniqueId),
     onStart: beginDrawdown,
     onEnd: settleDrawdown,
   }),

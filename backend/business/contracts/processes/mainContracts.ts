@@ -66,7 +66,7 @@ function contractProcess({ key, name, life, main, templateSign, below, signs, pa
     ],
     // Limit, customer and texts follow from the project.
     keeps: { projectUniqueId: null, businessType: null },
-    restsOn: dueBy('contractUniqueId'),
+    restsOn: (store, { contractUniqueId }) => dueBy(store, contractUniqueId),
     onStart,
     onEnd,
   });

@@ -41,7 +41,7 @@ export const definitions = [
       [21, ['终审汇总', 'Final review'], ['CEO'], { units: [summary, ...read] }],
     ],
     keeps: { contractAdjustId: null, contractUniqueId: null, projectUniqueId: null, loanUniqueId: null },
-    restsOn: dueBy('loanUniqueId'),
+    restsOn: (store, { loanUniqueId }) => dueBy(store, loanUniqueId),
     onStart: beginAdjustment,
     onEnd: settleAdjustment,
   }),

@@ -20,7 +20,7 @@ export const definitions = [
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
     ],
     keeps: { loanUniqueId: null },
-    restsOn: dueBy('loanUniqueId'),
+    restsOn: (store, { loanUniqueId }) => dueBy(store, loanUniqueId),
     onStart: beginRentStart,
     onEnd: settleRentStart,
   }),
