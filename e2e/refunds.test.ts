@@ -1,3 +1,4 @@
+import { entriesIn } from '@backend/business/accounting/entries';
 import { refundRest } from '@backend/business/receipts/flows';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Page } from 'playwright-core';
@@ -36,6 +37,19 @@ test('a payment that fails at the bank holds up its loan, and one that is cancel
   const reader = await client.open({ user: 'chenjing', path: REGISTER });
   await reader.getByRole('row', { name: 'PY0005' }).getByText('失败').waitFor();
   expect(await reader.getByRole('button', { name: '失败' }).count()).toBe(0);
+
+  // What isn't in the books yet can be pressed again after a failure.
+  await client.fail({ path: 'bookkeepingVoucher', status: 500 });
+  await answer(page, 'PY0005', '成功');
+  const book = row.getByRole('button', { name: '入账' });
+  await book.click();
+  await said(page, /入账失败/);
+  await client.fail();
+  await book.click();
+  await said(page, '入账成功');
+  await book.waitFor({ state: 'detached' });
+  const booked = entriesIn(client.backend.store).filter(({ content }) => content.formData.bookedFor === 'instruction4');
+  expect(booked.map(({ content }) => content.formData.amount)).toEqual([1_500_000]);
 });
 
 test('what a receipt has left over goes back to its payer, through the hands of operations, the CFO and finance', async () => {

@@ -1,0 +1,81 @@
+import { findUser, signedIn } from '@backend/server/access';
+import { need, save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { start, stop, submit } from '@backend/workflow/engine';
+import type { Acting } from '@backend/workflow/people';
+import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { ContextFacts } from '@/workflow/context';
+import { refundRest } from './flows';
+import { itemOf } from './items';
+import { instructionsOf, PAYMENTS, recordResult } from './payments';
+import { depositLeft, receivableOf } from './receivables';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const now = new Date();
+const as = (username: string): Acting => {
+  const { store } = backend;
+  return { store, user: signedIn(store, need(findUser(store, username)), ''), now };
+};
+const begin = (username: string, key: string, context: ContextFacts) => need(start(as(username), key, context)[0]);
+const paymentOf = ({ processId }: WorkItem) => {
+  const { payoutId } = need(backend.store.find('flow_business_record', processId)).content.formData;
+  return need(backend.store.find(PAYMENTS, String(payoutId)));
+};
+const pass = (username: string, processId: string) => {
+  const { store } = backend;
+  const step = need(
+    itemsOf(store, processId).find((one) => isOpen(one) && one.takers.some(({ id }) => id === `user-${username}`)),
+  );
+  const said = { opinion: '同意', agree: 'yes', workDate: '' };
+  opinions.put(store, { id: step.id, itemId: step.id, processId, byId: `user-${username}`, ...said });
+  submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
+};
+const cancel = (payment: ReturnType<typeof paymentOf>) => {
+  const instructionId = String(instructionsOf(payment)[0]?.uniqueId);
+  recordResult(backend.store, { paymentId: payment.id, instructionId, result: '2' }, { now });
+};
+
+test('the rest of a receipt is refunded once, to whoever has paid it, and free again when that comes to nothing', () => {
+  const { store } = backend;
+  const { itemId } = refundRest(store, 'inflow2term10', { now });
+  const ask = () => begin('wangqiang', 'paymentOtherRefund', { itemId });
+  const isTaken = () => itemOf(store, itemId).isOverFlow === '1';
+  const first = ask();
+  expect(isTaken()).toBe(true);
+  expect(ask).toThrow();
+  stop(as('wangqiang'), first, 'aborted', { id: 'abort', name: '取消' });
+  expect(isTaken()).toBe(false);
+
+  const second = ask();
+  const request = paymentOf(second);
+  const own = instructionsOf(request);
+  const stranger = own.map((one) => ({ ...one, bankAccountName: '张三' }));
+  save(store, PAYMENTS, withFields(request, { bankInstructionsList: stranger }));
+  expect(() => pass('wangqiang', second.processId)).toThrow('原付款人');
+  save(store, PAYMENTS, withFields(request, { bankInstructionsList: [...own] }));
+  for (const user of ['wangqiang', 'gaofei', 'tangli', 'wangqiang']) pass(user, second.processId);
+  const paid = paymentOf(second);
+  expect(instructionsOf(paid)).toMatchObject([{ payeeAmount: 429_500, workFlowResult: '0', isFail: '0' }]);
+  expect(ask).toThrow();
+  cancel(paid);
+  expect(isTaken()).toBe(false);
+});
+
+test('a deposit goes back once, and is there again when the bank has cancelled that', () => {
+  const { store } = backend;
+  const left = () => depositLeft(need(receivableOf(store, 'loan1')), undefined);
+  const ask = () => begin('zhangwei', 'marginReturn', { loanId: 'loan1' });
+  const step = ask();
+  expect(ask).toThrow('已处于抵扣或退还流程中');
+  for (const user of ['zhangwei', 'chenjing', 'lina', 'wangqiang']) pass(user, step.processId);
+  expect(left()).toBe(0);
+  expect(ask).toThrow('没有可退还的保证金');
+  cancel(paymentOf(step));
+  expect(left()).toBe(400_000);
+});
