@@ -320,10 +320,10 @@ function isExtended(store: Store, applyId: unknown): boolean {
 /** At every step a limit is the sum of its parts, or more. */
 export function demandParts({ store, context }: Sent): void {
   for (const limit of context.applyId ? limitsAfter(store, context.applyId) : []) {
-    const { custName, totalLimitAmount, forfaitingAmount, leasingAmount } = fieldsOf(limit);
+    const { custName, custEnglishName, totalLimitAmount, forfaitingAmount, leasingAmount } = fieldsOf(limit);
     if (addAmounts(forfaitingAmount, leasingAmount) <= addAmounts(totalLimitAmount)) continue;
     throw new EngineFailure(
-      `${custName}的分项额度之和超过额度总额 / The parts of the limit of ${custName} exceed its total`,
+      `${custName}的分项额度之和超过额度总额 / The parts of the limit of ${custEnglishName || `"${custName}"`} exceed its total`,
     );
   }
 }

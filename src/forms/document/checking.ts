@@ -55,12 +55,14 @@ export class Checks {
     await finishPendingWrites();
     await setState<FormPageState>(page, { isAllDrawn: true });
     const formData = page.getFormData();
-    this.isCounting = false;
+    // What an earlier check has shown stays until another one tells the user.
+    if (!isSilent) this.isCounting = false;
     for (const { name } of sectionsOf(schema)) {
       const failures = (await page.forms.get(name)?.validateFields()) ?? [];
       const [first] = failures;
-      if (!first || this.isCounting) continue;
+      if (!first) continue;
       if (isSilent) return false;
+      if (this.isCounting) continue;
       await this.reveal(first.path, name);
       // The other tabs are checked too, so that the page can say how much there is to mend.
       this.isCounting = true;
@@ -72,6 +74,7 @@ export class Checks {
       if (list.path) await this.reveal(list.path);
       this.isCounting = true;
     }
+    if (isSilent) this.isCounting = false;
     this.recount();
     if (this.isCounting) return false;
     const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};

@@ -57,17 +57,18 @@ const ownersOf = ({ content }: Stored, owner: keyof typeof OWNERS): string[] =>
 /** Nothing for who has the new owners already. What the user didn't see when choosing stops the change. */
 function stillToChange(call: Call, owner: keyof typeof OWNERS, { id, before }: Seen, to: readonly string[]) {
   const customer = need(call.internals.store.find(COMPANIES, id));
-  const { custName, primaryMG, bdMG } = customer.content.formData;
+  const { custName, custEnglishName, primaryMG, bdMG } = customer.content.formData;
+  const english = custEnglishName || `"${custName}"`;
   const now = ownersOf(customer, owner);
   if (isEqual(now, to)) return undefined;
   const { id: userId, roleCodes } = call.user;
   const isOwn = (owner !== 'OP' && primaryMG === userId) || (owner === 'BD' && bdMG === userId);
   if (!isOwn && !ASSIGNS.some((role) => roleCodes.includes(role))) {
-    throw forbidden(`只有${custName}的主管户经理可以移交 / Only the main manager of ${custName} hands it over`);
+    throw forbidden(`只有${custName}的主管户经理可以移交 / Only the main manager of ${english} hands it over`);
   }
   if (!isEqual(now, before)) {
     throw unprocessable(
-      `${custName}的负责人已被他人变更，请重新打开后再操作 / Somebody else has just handed over ${custName}. Please open this again`,
+      `${custName}的负责人已被他人变更，请重新打开后再操作 / Somebody else has just handed over ${english}. Please open this again`,
     );
   }
   return customer;
