@@ -1,4 +1,6 @@
 /** The customers to whom a label can be given, as they stand on its page. */
+
+import { sortBy } from 'lodash-es';
 import { strict } from '@/core/documents';
 import { type Classified, debtorClassify, getDiscountLabelMapping, getSatisfyCustList } from './discountLabelFunctions';
 import { type LabelDocument, labelsToGive, nameIn } from './distribution';
@@ -15,22 +17,28 @@ export interface CustomersOfLabel extends Classified {
 }
 
 /**
- * Those who satisfy the label now. Who holds it is told by the mapping, since labels are also given in other places; the
- * stored list knows who gave it, and when.
+ * Those who satisfy the label now. Who holds which is told by the mapping, since labels are also given in other places; the
+ * stored lists of the labels know who gave them, and when.
  */
 export async function customersOfLabel(discountLabelId: string): Promise<CustomersOfLabel> {
-  const [debtorIdList, mapping, labels, [stored]] = await Promise.all([
+  const [debtorIdList, mapping, labels, lists] = await Promise.all([
     getSatisfyCustList({ discountLabelId }),
     getDiscountLabelMapping(),
     labelsToGive(discountLabelId),
-    strict.getDocuments({ ...LABEL_CUSTOMERS, condition: { discountLabelId } }),
+    strict.getDocuments({ ...LABEL_CUSTOMERS, condition: {} }),
   ]);
-  const lists = await debtorClassify({ debtorIdList, discountLabelId });
-  const { exportList: given = [], multipleLabelCustList: several = [] } = stored?.content.formData ?? {};
+  const classified = await debtorClassify({ debtorIdList, discountLabelId });
+  const stored = lists.find(({ content }) => content.formData.discountLabelId === discountLabelId);
+  // The label's own list first: others may still name whoever has left them.
+  const given = sortBy(lists, (list) => list !== stored).flatMap(({ content: { formData } }) => [
+    ...(formData.exportList ?? []),
+    ...(formData.multipleLabelCustList ?? []),
+  ]);
   const withLabel = (customer: LabelCustomer): LabelCustomer => {
-    const held = mapping.find(({ custId }) => custId === customer.custId)?.discountLabelId ?? '';
-    const known = [...given, ...several].find((one) => one.custId === customer.custId && one.discountLabelId === held);
-    const { labelDistributionDate, assignorName, assignorId } = known ?? {};
+    const entry = mapping.find(({ custId }) => custId === customer.custId);
+    const held = entry?.discountLabelId ?? '';
+    const known = given.find((one) => one.custId === customer.custId && one.discountLabelId === held);
+    const { labelDistributionDate = entry?.labelDistributionDate, assignorName, assignorId } = known ?? {};
     return {
       ...customer,
       discountLabelId: held,
@@ -38,11 +46,11 @@ export async function customersOfLabel(discountLabelId: string): Promise<Custome
       ...(held && { labelDistributionDate, assignorName, assignorId }),
     };
   };
-  const single = lists.singleLabelCustList.map((customer) => {
+  const single = classified.singleLabelCustList.map((customer) => {
     const known = withLabel(customer);
     return known.discountLabelId === discountLabelId ? { ...known, select: true } : { ...customer, select: false };
   });
-  const multiple = lists.multipleLabelCustList.map(withLabel);
+  const multiple = classified.multipleLabelCustList.map(withLabel);
   return {
     id: stored?.id,
     mapping,

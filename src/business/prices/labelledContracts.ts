@@ -4,11 +4,8 @@ import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { ListRow } from '@/lists/contract';
 
 const CONTRACTS = { collectionName: 'contract_main_info_res', serviceName: 'contract' };
-const WITHOUT_CODE = '00';
 
-const codeOf = ({ discountLabelCode }: ListRow) => String(discountLabelCode ?? WITHOUT_CODE);
-
-/** The customers of a page, with their contracts under other labels. The pager counts the customers alone. */
+/** The customers of a page, each with the contracts under other labels. The pager counts the customers alone. */
 export async function withOtherLabels(customers: ListRow[]): Promise<ListRow[]> {
   const others = await Promise.all(
     customers.map(async ({ custId, discountLabelId }) => {
@@ -18,5 +15,5 @@ export async function withOtherLabels(customers: ListRow[]): Promise<ListRow[]> 
       return contracts.filter((contract) => contract.discountLabelId !== discountLabelId);
     }),
   );
-  return [...customers, ...others.flat()].toSorted((one, other) => codeOf(other).localeCompare(codeOf(one)));
+  return customers.flatMap((customer, at) => [customer, ...(others[at] ?? [])]);
 }

@@ -1,9 +1,10 @@
 import type { StoredQuery } from '@backend/server/contract';
+import { orderBy } from 'lodash-es';
 import { holders } from '../discounts';
 
-/** The customers who hold a discount label now. */
-export const query: StoredQuery = (_, { store }) =>
-  holders(store).map(({ custId, discountLabelId, labelDistributionDate }) => {
+/** The customers who hold a discount label now, those of the newest label first. */
+export const query: StoredQuery = (_, { store }) => {
+  const rows = holders(store).map(({ custId, discountLabelId, labelDistributionDate }) => {
     const customer = store.find('customer_basic_info_res', custId)?.content.formData;
     const label = store.find('discountLabel_detailed_info', discountLabelId)?.content.formData;
     return {
@@ -19,3 +20,5 @@ export const query: StoredQuery = (_, { store }) =>
       labelDistributionDate,
     };
   });
+  return orderBy(rows, 'discountLabelCode', 'desc');
+};

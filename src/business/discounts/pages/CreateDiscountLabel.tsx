@@ -4,7 +4,7 @@ import { PageTabs } from '@/components/PageTabs';
 import { message } from '@/core/notices';
 import { type RecordPlace, useRecordPlace } from '@/core/routing/location';
 import type { ScreenProps } from '@/core/routing/routes';
-import { trStr } from '@/core/utilsI18n';
+import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { isUpload } from '@/files/service';
 import { SysDocument } from '@/forms/SysDocument';
@@ -39,8 +39,11 @@ function Label({ id, place, readonlyPage }: Props) {
   const saveHandler = async (): Promise<boolean> => {
     const { isReleased } = stored();
     if (!(await form.current?.saveHandler())) return false;
+    if (!isReleased) return true;
     // What was released stays in force until the next release.
-    return !isReleased || (await form.current?.newVersion()) !== false;
+    if ((await form.current?.newVersion()) === false) return false;
+    message.success(trSaveSuccess());
+    return true;
   };
   const release1 = async () => {
     const page = form.current;

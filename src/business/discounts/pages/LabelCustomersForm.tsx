@@ -5,7 +5,7 @@ import { businessDate } from '@/core/clock';
 import { offer } from '@/core/expressions';
 import { ask, message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
-import { trStr } from '@/core/utilsI18n';
+import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, WidgetProps } from '@/engine/contract';
 import { exportToXlsx } from '@/files/workbook';
 import { SysDocument } from '@/forms/SysDocument';
@@ -107,6 +107,7 @@ function Customers({ discountLabelId, readonlyPage, label, known, onSaved }: Cus
       next.multipleLabelCustList.some((one) => one.custId === custId) ||
       mapping.some((one) => one.custId === custId && one.discountLabelId !== discountLabelId);
     for (const customerLabelInfo of changes.filter(isElsewhere)) await upDateCustomerLabelinfo({ customerLabelInfo });
+    message.success(trSaveSuccess());
     onSaved();
   };
   const selectAll = () => {

@@ -159,7 +159,13 @@ export default function FinancialProductForm() {
   );
   return (
     <Page name={say(TITLE)} beside={say('本页只供填写，内容不会保存')}>
-      <Form form={form}>
+      <Form
+        form={form}
+        onValuesChange={({ industry: chosen }) => {
+          // Machines and kinds of lease that the other industry offers.
+          if (chosen !== undefined) form.resetFields(['productName', 'leaseType']);
+        }}
+      >
         <Section>
           <Fields>
             <Field name="financialName" label={say('金融产品名称')} rules={must('请填写金融产品名称')}>
