@@ -362,8 +362,13 @@ function Cell<R extends object>({ row, column, handlers, isOpen }: CellProps<R>)
   }
   const { show } = KINDS[kind];
   const shown = isLeftOut(column, value) ? '' : show(value);
-  const className = isNumber(kind) ? styles.number : '';
-  if (!isField) return <td className={className}>{shown || <span className={styles.quiet}>–</span>}</td>;
+  const className = isNumber(kind) ? styles.number : kind === 'text' ? styles.cut : '';
+  if (!isField)
+    return (
+      <td className={className} title={kind === 'text' ? shown : undefined}>
+        {shown || <span className={styles.quiet}>–</span>}
+      </td>
+    );
   return (
     <td className={`${styles.field} ${className}`}>
       <Input {...{ row, column, handlers, shown }} kind={KINDS[kind]} />

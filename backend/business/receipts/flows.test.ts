@@ -173,3 +173,10 @@ test('late charges stand beside the rent that was late', () => {
   const open = detailRows(backend.store, 'inflow0', { custName: '澄明', planEndPayDate: '2999-01-01' });
   expect(open.filter(({ debtId }) => debtId === 'receivable3term1')).toEqual([]);
 });
+
+test('a payer who pays for others finds what they owe', () => {
+  const payer = { custName: '南京安和医疗集团有限公司', planEndPayDate: '2999-01-01' };
+  const found = detailRows(backend.store, 'inflow10pre2', payer).map(({ custName }) => custName);
+  expect([...new Set(found)].sort()).toEqual(['江宁安和医院有限公司', '苏州安和妇儿医院有限公司']);
+  expect(detailRows(backend.store, 'inflow0', payer)).toEqual([]);
+});

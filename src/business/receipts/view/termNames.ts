@@ -14,7 +14,7 @@ export function useTermNames(): (row: DetailRow) => string {
     if (kind === 'rest') return trStr('退还客户', 'Refund');
     if (!term) return remark || nameOf('chargeType', chargeType) || nameOf('marginType', marginType);
     const isLate = amountType === AMOUNT_TYPE.lateCharge;
-    const what = isLate ? nameOf('amountType', amountType) : trStr('租金', 'rent');
-    return trStr(`第${term}期${what}`, `Term ${term}: ${what}`);
+    const what = isLate ? nameOf('amountType', amountType) : trStr('租金', 'Rent');
+    return trStr(`第${term}期${what}`, `${what} ${term}`);
   };
 }

@@ -3,6 +3,7 @@ import { paramUtil } from '@/admin/params';
 import { type EditableColumn, EditableRows } from '@/components/EditableRows';
 import { useLookUp } from '@/components/lookUp';
 import { Foot } from '@/components/Page';
+import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { type CarriedTerm, carryOver } from '../carryOver';
 
@@ -13,8 +14,12 @@ interface Props {
   balanceDisposalClose: () => void;
 }
 
+/** What a phone has room for. */
+const ON_PHONE = ['term', 'planPayDate', 'onAccountAmount'];
+
 /** How much of what a customer paid too much goes into which of the next terms. */
 export default function RepaymentTermDialog({ balanceDisposalInfo, confirm, balanceDisposalClose }: Props) {
+  const isPhone = usePhone();
   const [rows, setRows] = useState(balanceDisposalInfo.balanceOnAccountList);
   const kinds = useLookUp('amountType', () => paramUtil.get('amountType'));
   const columns: EditableColumn<CarriedTerm>[] = [
@@ -35,7 +40,7 @@ export default function RepaymentTermDialog({ balanceDisposalInfo, confirm, bala
     <>
       <EditableRows
         label={trStr('转下期明细', 'Terms')}
-        columns={columns}
+        columns={isPhone ? columns.filter(({ field }) => ON_PHONE.includes(field)) : columns}
         rows={rows}
         keyOf={(row) => rows.indexOf(row)}
         onChange={({ itemId }, _, amount) => setRows((before) => carryOver(before, itemId, amount))}
