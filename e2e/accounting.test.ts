@@ -2,6 +2,8 @@ import { entriesIn } from '@backend/business/accounting/entries';
 import { trialBalance } from '@backend/business/accounting/rows';
 import { verify } from '@backend/business/receipts/flows';
 import { flowOf, itemsOf } from '@backend/business/receipts/items';
+import dayjs from 'dayjs';
+import { Workbook } from 'exceljs';
 import { expect, test } from 'vitest';
 import { sumOf } from '@/core/money';
 import { button, input, named, said, startClient } from './harness';
@@ -83,6 +85,23 @@ test('what is entered by hand is booked once it balances', async () => {
   await said(page, '入账成功');
   await page.getByRole('row', { name: /银行手续费/ }).waitFor();
   expect(entriesIn(store).length).toBe(before + 1);
+
+  const workbook = new Workbook();
+  const day = dayjs().format('YYYY-MM-DD');
+  workbook.addWorksheet('1').addRows([
+    ['凭证序号', '入账日期', '借贷', '科目', '金额', '摘要'],
+    ...[1, 2].flatMap((number) => [
+      [number, day, '借', '660201', number * 10, '审计费'],
+      [number, day, '贷', '100201', number * 10, '审计费'],
+    ]),
+  ]);
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, '导入').click();
+  const buffer = Buffer.from(await workbook.xlsx.writeBuffer());
+  await (await chooser).setFiles({ name: 'entries.xlsx', mimeType: 'application/vnd.ms-excel', buffer });
+  await said(page, '导入成功');
+  expect(entriesIn(store).length).toBe(before + 3);
+  expect(sumOf(trialBalance(store, '', '9999'), 'ends')).toBe(0);
 });
 
 test('the comparison of last month is made anew, and tells what it consists of', async () => {

@@ -43,7 +43,6 @@ interface ImportedLine extends Partial<EntryLine> {
   /** Lines of one entry have the same. */
   entryNo?: string | number;
   postingDate?: string;
-  documentType?: string;
 }
 
 /** The lines of a workbook, entry by entry: all of them are booked, or none. */
@@ -52,9 +51,9 @@ export function importManual(store: Store, rows: readonly ImportedLine[], at: At
   if (!entries.length) throw unprocessable('没有可导入的数据 / There is nothing to import');
   store.together(() => {
     for (const lines of entries) {
-      const [{ postingDate = '', documentType, summary } = {}] = lines;
+      const [{ postingDate = '', summary } = {}] = lines;
       const entryList = lines as unknown as EntryLine[];
-      enter(store, newId(), { postingDate: String(postingDate).slice(0, 10), documentType, summary, entryList }, at);
+      enter(store, newId(), { postingDate: String(postingDate).slice(0, 10), summary, entryList }, at);
     }
   });
   return entries.length;

@@ -9,6 +9,7 @@ import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
 import type { ListRow } from '@/lists/contract';
 import { objectionTo, say } from '@/lists/guardedActions';
+import { PK } from './records';
 
 const MANUAL = 'manual_entry_info';
 
@@ -38,10 +39,14 @@ async function bookEntry(id: string): Promise<boolean> {
   }
 }
 
-/** All entries of a workbook are booked, or none. */
+/** Workbooks say it in words. */
+const SIDES: Readonly<Record<string, string>> = { 借: PK.debit, 贷: PK.credit, Debit: PK.debit, Credit: PK.credit };
+
+/** A row for each line, with a number for its entry. All entries of a workbook are booked, or none. */
 export async function importEntries(rows: readonly FormValues[]): Promise<void> {
   try {
-    await importManualentry({ dataSource: rows, collectionName: MANUAL });
+    const dataSource = rows.map((row) => ({ ...row, PK: SIDES[String(row.PK)] ?? row.PK }));
+    await importManualentry({ dataSource, collectionName: MANUAL });
     message.success(trStr('导入成功', 'Imported'));
   } catch (failure) {
     tellFailure(failure);

@@ -151,6 +151,14 @@ const MANUAL_LINES = innerList('entryList', '分录', 'Lines', [
   TEXT,
 ]);
 
+/** Columns of a workbook with the lines of entries, besides day, type, amount and summary. */
+const IMPORTED: FieldRow[] = [
+  ['entryNo', '凭证序号', 'Entry', 'InputWidget', {}],
+  ['PK', '借贷', 'Side', 'SelectParamWidget', { paramCode: 'postingKey' }],
+  ['subjectNumber', '科目', 'Account', 'InputWidget', {}],
+  ['costCenter', '成本中心', 'Cost centre', 'InputWidget', {}],
+];
+
 const RULES = innerList('entryList', '分录规则', 'Rules of the lines', [
   ...LINE.slice(0, 2),
   ['amountField', '金额字段', 'Amount field', 'InputWidget', { must: true, ...cell(140) }],
@@ -409,16 +417,19 @@ export const examples = [
   entries(
     'handworkBill',
     ['手工入账', 'Manual entries'],
-    list([...ENTRY.filter(([name]) => name !== 'custName' && name !== 'contractCode'), SUMMARY], {
-      search: ['documentNo', 'postingDate', 'summary'],
-      searchButtons: [
-        SEARCH,
-        RESET,
-        EXPORT,
-        button('导入', 'Import', 'doImportExcel'),
-        button('新增', 'Add', 'onAdd', { type: 'primary' }),
-      ],
-    }),
+    without(
+      list([...ENTRY.filter(([name]) => name !== 'custName' && name !== 'contractCode'), SUMMARY, ...IMPORTED], {
+        search: ['documentNo', 'postingDate', 'summary'],
+        searchButtons: [
+          SEARCH,
+          RESET,
+          EXPORT,
+          button('导入', 'Import', 'doImportExcel'),
+          button('新增', 'Add', 'onAdd', { type: 'primary' }),
+        ],
+      }),
+      ...IMPORTED.map(([name]) => name),
+    ),
   ),
   template(
     'handworkBillAdd',
