@@ -72,8 +72,19 @@ export function postEntry(store: Store, booking: Booking, at: At): EntryDocument
   const template = templateFor(store, event, kind);
   const { documentType, name, entryList } = template.content.formData;
   const fields = { documentType: String(documentType), source: String(name), functionName: event, bookedFor, ...more };
-  const lines = linesOf(listIn<TemplateLine>(entryList), amounts, (number) => accountName(store, number));
+  const costCenter = costCenterOf(store, more?.custId);
+  const lines = linesOf(listIn<TemplateLine>(entryList), amounts, (number) => accountName(store, number)).map(
+    (line) => ({ ...(costCenter && { costCenter }), ...line }),
+  );
   return write(store, { ...fields, postingDate: booking.postingDate, entryList: lines }, at);
+}
+
+/** That of the customer's segment, where the template says no other. */
+function costCenterOf(store: Store, custId = ''): string | undefined {
+  const segment = store.find('customer_basic_info', custId)?.content.formData.businessUnit;
+  const [mapping] = store.all('segment_costCenter_mapping');
+  const rows = listIn<{ segment?: unknown; costCenter?: string }>(mapping?.content.formData.mappingList);
+  return rows.find((row) => row.segment === segment)?.costCenter;
 }
 
 /** The template of an event for one of its kinds. */

@@ -1,3 +1,4 @@
+import { instructionsOf, recordResult } from '@backend/business/receipts/payments';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import { findUser, signedIn } from '@backend/server/access';
@@ -123,6 +124,22 @@ test('a factoring loan is repaid as its contract says', () => {
   expect(receivableOf(store, lendId)?.content.debt).toMatchObject([
     { planCollectDate: '2027-06-08', planCollectAmount: 41_800 },
     { planCollectDate: '2027-09-06', planCollectAmount: 61_080 },
+  ]);
+
+  // Later payments on the agreement bear what this one leaves of its fee.
+  const used = store.all('contract_invoice_info_res').filter(({ content }) => content.formData.loanId === lendId);
+  expect(used.map(({ content }) => content.formData.invoicedFactorAmount)).toEqual([100_000]);
+
+  // The bank pays ten days late: all that was agreed is ten days later, too.
+  const payment = store.all('paymentApply_Info').find(({ content }) => content.formData.loanId === lendId) as Stored;
+  const [{ uniqueId: instructionId = '' } = {}] = instructionsOf(payment);
+  const answer = (result: '0' | '1', now: string) =>
+    recordResult(store, { paymentId: payment.id, instructionId, result }, { now: new Date(now) });
+  answer('1', '2027-03-10T10:00:00');
+  answer('0', '2027-03-20T10:00:00');
+  expect(receivableOf(store, lendId)?.content.debt).toMatchObject([
+    { planCollectDate: '2027-06-18', planCollectAmount: 41_800 },
+    { planCollectDate: '2027-09-16', planCollectAmount: 61_080 },
   ]);
 });
 

@@ -81,7 +81,7 @@ test('a loan that the bank pays two days late begins two days later, as the same
   expect(() => answer('2', at(2, 17))).toThrow();
 });
 
-test('what was cancelled was never lent: first a part of it, then all', () => {
+test('what was cancelled was never lent: first a part of it, then all', async () => {
   const { store } = backend;
   inParts(1_000_000, 500_000);
   answer('2', at(0, 10), 1);
@@ -108,6 +108,9 @@ test('what was cancelled was never lent: first a part of it, then all', () => {
   expect([receivableOf(store, 'loan4'), scheduleDocumentOf(store, 'loan4')]).toEqual([undefined, undefined]);
   const contract = need(store.find('contract_main_info_res', 'contract4'));
   expect([leftOn(store, contract), contract.content.formData.loanNumsCommitId]).toEqual([1_500_000, []]);
+  // All of the planned payment can be requested anew.
+  const { leftOf, plannedPayment } = await import('@backend/business/factoring/paymentRequests');
+  expect(leftOf(store, need(plannedPayment(store, 'contract4', '1')))).toBe(1_500_000);
 });
 
 test('once a rent was paid, the pay days stay, and the payment is cancelled as a whole after that was taken back', () => {
