@@ -64,7 +64,7 @@ async function change(user: string, id: string, fields: object): Promise<number>
 
 test('once its limit is taken up, a drawdown keeps amount, seller and codes, also when it is amended', async () => {
   const { id, sendOn, step, drawdown } = draw('cust1007');
-  expect(drawdown().content.formData.principal).toBe(1000);
+  expect(drawdown().content.formData).toMatchObject({ principal: 1000, BizType: 'NCR' });
   const later = [{ payAmount: 1000, payDate: '2030-02-01' }];
   expect(await change('chenjing', id, { startDate: '2030-02-01', grantPlan: later })).toBe(200);
   const forged = [

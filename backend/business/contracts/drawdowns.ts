@@ -162,6 +162,12 @@ function sellerIn(store: Store, { sellerId, limitId, ...drawdown }: Fields): Fie
   throw new EngineFailure([`请选择该额度的卖方：${names}`, `Please choose who sells: ${enNames}`]);
 }
 
+/** Where the kind of factoring says it, nobody chooses. */
+function recourseIn({ content: { formData } }: Stored): Fields {
+  const BizType = RECOURSE[String(formData.businessType)];
+  return BizType ? { BizType } : {};
+}
+
 /** Handed in again after it came back, a drawdown takes what it asks for now. */
 export function handInDrawdown(sent: Sent): void {
   const { store, context, user, now } = sent;
@@ -178,6 +184,7 @@ export function handInDrawdown(sent: Sent): void {
   const { firstSubmitDate = '', applicationAmount } = drawdown.content.formData;
   const handedIn = {
     ...seller,
+    ...recourseIn(drawdown),
     firstSubmitDate: firstSubmitDate || dayjs(now).format('YYYY-MM-DD'),
     confirmButton: '0',
     // As contracts call it: no more is ever lent on this one.
@@ -198,7 +205,7 @@ export function settleDrawdown(end: ProcessEnd): void {
   if (drawdown) tellOutcome(end, drawdown.content.formData);
   if (outcome !== 'approved') vacate(store, id);
   else if (drawdown) {
-    const fields = { state: IN_FORCE, isClosed: '0', ...codesFor(store, drawdown) };
+    const fields = { state: IN_FORCE, isClosed: '0', ...recourseIn(drawdown), ...codesFor(store, drawdown) };
     save(store, DRAWDOWNS, withFields(drawdown, fields), record.createdUserId);
     signMaster(end);
     dropLeftOut(end);
