@@ -19,7 +19,7 @@ interface Props {
   children: ReactNode;
 }
 
-const ACCEPTANCE = ['受理信息', 'Terms'] as const;
+const ACCEPTANCE = ['受理信息', 'Details'] as const;
 
 /** The terms of a drawdown beside what proves its receivables and the plan of its repayment. */
 export function TermsWithPlan({
