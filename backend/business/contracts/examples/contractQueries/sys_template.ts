@@ -24,7 +24,7 @@ const kind: FieldRow = [
   '担保方式',
   'Kind',
   'SelectParamWidget',
-  { paramCode: 'contractKind', ...at('guaranteeType', 110) },
+  { paramCode: 'contractKind', ...at('guaranteeType', 144) },
 ];
 const party: FieldRow = ['traderDisplay', '交易对手', 'Counterparty', 'InputWidget', at('traderDisplay', 260)];
 const figures = [amount, money('paidOut', '放款金额', 'Paid out', 150), money('owed', '未收金额', 'Still owed', 150)];
