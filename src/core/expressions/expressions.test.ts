@@ -11,6 +11,7 @@ import {
   findPropToFunc,
   findPropToValue,
   findPropValue,
+  getAction,
   getFunction,
   getValue,
   offer,
@@ -209,4 +210,13 @@ test('a rule is parsed once, not for each cell that it runs for', () => {
   jsep.hooks.add('gobble-expression', parsing);
   for (let cell = 0; cell < 5; cell++) evaluate('value * 2 > 1000', { value: cell });
   expect(parsing).toHaveBeenCalledOnce();
+});
+
+test('what somebody runs by hand fails with the words of the function that was called', () => {
+  const take = offer(() => {
+    throw new Error('the sheet is empty');
+  });
+  const run = (setting: string) => getAction(setting, scopeOf({ props: { refData: { take, hidden: () => 1 } } }))?.([]);
+  expect(() => run('$func:context.props.refData.take(arg0)')).toThrow(/^the sheet is empty$/);
+  expect(() => run('$func:context.props.refData.hidden(arg0)')).toThrow('hidden');
 });

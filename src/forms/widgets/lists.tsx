@@ -7,7 +7,9 @@ import { configOf } from '@/admin/templates/fields';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { onDemand } from '@/components/onDemand';
 import type { FormValues } from '@/core/documents';
+import { getAction } from '@/core/expressions';
 import { findNamespace } from '@/core/namespaces';
+import { tellFailure } from '@/core/request';
 import { isUrl } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import { runOperation } from '@/engine/buttons';
@@ -264,16 +266,19 @@ class ValueButton extends Component<{ control: Control<unknown> }, DialogState> 
     const { props, value } = this.props.control;
     const { title, visible } = this.state.modalProps;
     const context = { _this: this, _page: pageOf(props) ?? {}, _record: props.auditFormData ?? {} };
-    const { onClick, ...button } = settingWith<{ onClick?: () => unknown }>(props, 'linkButtonProps', context) ?? {};
+    const { onClick: _, ...button } = settingWith<{ onClick?: unknown }>(props, 'linkButtonProps', context) ?? {};
+    const { onClick } = (configOf(props.schema).linkButtonProps ?? {}) as { onClick?: unknown };
+    const press = () => {
+      try {
+        if (getAction(onClick, context)?.() === true) void this.show({ title: text, visible: true });
+      } catch (error) {
+        tellFailure(error);
+      }
+    };
     const text = String(value ?? '');
     return (
       <>
-        <Button
-          type="link"
-          className="form-link"
-          {...button}
-          onClick={() => onClick?.() === true && void this.show({ title: text, visible: true })}
-        >
+        <Button type="link" className="form-link" {...button} onClick={press}>
           {text}
         </Button>
         <Modal
