@@ -333,7 +333,7 @@ test.each([
   ['customer_manage_info', CUSTOMERS],
   ['customer_collection_info', STAFF.join(' ')],
   ['financialReportInstanceSuite', 'zhangwei huangbo lina wangqiang admin'],
-  ['bill_info', 'zhangwei huangbo lina wangqiang admin'],
+  ['bill_info', ''],
   ['customer_finance_Info', 'wangqiang'],
   ['assets_collateral_info', 'zhangwei huangbo lina chenjing zhaolei'],
   ['black_customer', 'lina admin'],

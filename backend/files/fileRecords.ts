@@ -5,9 +5,8 @@
 import { Bytes, type Call, Refusal, refuse, type Stored } from '@backend/server/contract';
 import { remove } from '@backend/store/versions';
 import { mayChangeFile, mayWriteText } from '@backend/workflow/papers';
+import { FILES, MADE } from './tables';
 
-export const FILES = 'webfs_file';
-export const MADE = 'pageoffice_file';
 const TABLES = [FILES, MADE];
 
 /** The record of a file that the user may have: whoever sees it in one place must see it wherever it stands. */
@@ -23,13 +22,25 @@ export function fileRecord({ store, internals }: Call, name: string, id: string)
 
 export async function fileBytes(call: Call, name: string, id: string): Promise<Bytes> {
   const record = fileRecord(call, name, id);
-  const content = record && ((await call.internals.files.read(record.id)) ?? (await exampleFile(record)));
+  const content =
+    record &&
+    ((await call.internals.files.read(record.id)) ?? (await drawnFile(call, record)) ?? (await exampleFile(record)));
   if (!content) throw new Refusal(404, refuse(404, '文件不存在 / The file does not exist'));
   const fileName = encodeURIComponent(String(record.content.formData.name ?? record.id));
   // Whatever was uploaded is handed out as plain bytes, so that no page of a stranger runs under this address.
   return new Bytes(content, 'application/octet-stream', {
     'content-disposition': `attachment; filename*=UTF-8''${fileName}`,
   });
+}
+
+/** Some files are drawn from a template when somebody first asks for them, and stay as they are from then on. */
+async function drawnFile(call: Call, { id, content }: Stored): Promise<Buffer | undefined> {
+  const { drawnFrom, drawnFor } = content.formData;
+  if (typeof drawnFrom !== 'string') return undefined;
+  const { drawDocuments } = await import('@backend/office/making');
+  const [file] = await drawDocuments(call, { templateSign: drawnFrom, uniqueId: drawnFor }, 'pdf');
+  if (file) await call.internals.files.write(id, file.content);
+  return file?.content;
 }
 
 /** The files of the example data are drawn from a line of text, workbooks from one for each row. */

@@ -1,5 +1,6 @@
 /** What the window of a document shows, and what becomes of a text that was changed there. */
-import { earlierVersion, FILES, fileRecord, MADE } from '@backend/files/fileRecords';
+import { earlierVersion, fileRecord } from '@backend/files/fileRecords';
+import { FILES, MADE } from '@backend/files/tables';
 import { findRecord } from '@backend/server/access';
 import { unprocessable, uploaded, value } from '@backend/server/calls';
 import { Bytes, type Call, Refusal, refuse, type Stored } from '@backend/server/contract';

@@ -5,7 +5,7 @@
  * A document belongs to a step of a process. The next step begins with the text of the last one, and `isArchive` marks
  * the newest. What somebody changed is never filled anew.
  */
-import { FILES, MADE } from '@backend/files/fileRecords';
+import { FILES, MADE } from '@backend/files/tables';
 import { isRecord } from '@backend/server/calls';
 import type { Call, Store, Stored } from '@backend/server/contract';
 import { newId } from '@backend/store/store';

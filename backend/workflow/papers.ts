@@ -60,6 +60,8 @@ function mayChangeRecord({ store, user }: Sees, { createdUserId, content }: Owne
 
 /** Whoever works on a process adds files and changes the own ones; some steps give their users more, or for longer. */
 export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
+  // What a customer was billed stays as it is.
+  if (file.content.formData.ticketNum) return false;
   const isUploader = file.createdUserId === user.id;
   if (user.isPartner && !isUploader) return false;
   const process = processOfPaper(store, file);

@@ -1,5 +1,5 @@
 /** From a limit to the documents on which it was granted. */
-import { FILES } from '@backend/files/fileRecords';
+import { FILES } from '@backend/files/tables';
 import type { Call, SignedIn, Store } from '@backend/server/contract';
 import { paramTable } from '@backend/store/paramTable';
 import { FLOW } from '@/business/credit/records';

@@ -5,11 +5,25 @@
 import { loanOf } from '@backend/business/receipts/dues';
 import { cellsInForce, isFactoring, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store } from '@backend/server/contract';
+import { COMPANIES, PERSONS } from '@backend/server/customerRights';
 import { releasedOf } from '@backend/store/versions';
-import { BILL_KIND, BILLED, type Billed, type Due } from '@/business/invoices/records';
+import { BILL_KIND, BILLED, type Billed, type Due, INVOICE_FORM } from '@/business/invoices/records';
 import { AMOUNT_TYPE, type Debt, type Receivable } from '@/business/receipts/receivables';
 import { ROW } from '@/business/schedules/records';
 import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
+
+/** Who gets a bill, as the customer's record in force says it. */
+export function receiverOf(store: Store, customerId: string) {
+  const record = [COMPANIES, PERSONS].map((name) => store.find(releasedOf(name), customerId)).find(Boolean);
+  const { custName, custId, taxIdentNum, billType } = record?.content.formData ?? {};
+  return {
+    customerId,
+    custName: String(custName ?? ''),
+    custCode: String(custId ?? ''),
+    taxIdentNum: String(taxIdentNum ?? ''),
+    vatType: String(billType || INVOICE_FORM.electronic),
+  };
+}
 
 /** Deposits and repaid loans are no sales: they get a receipt. */
 const BY_RECEIPT: readonly Billed[] = [BILLED.principal, BILLED.deposit];
@@ -21,7 +35,8 @@ export const billableOn = (store: Store): Due[] =>
 
 export function billableOf(store: Store, { content }: Receivable): Due[] {
   if (content.awaitsPayout) return [];
-  const { custId, custName, custCode, contractId, contractCode } = content.formData;
+  const { contractId, contractCode } = content.formData;
+  const custId = String(content.formData.custId);
   const contract = store.find(releasedOf('contract_main_info'), String(contractId ?? ''))?.content.formData ?? {};
   const loan = loanOf(store, content.loanId)?.content.formData;
   const cells = new Map(cellsInForce(store, content.loanId).map((cell) => [cell.id, cell]));
@@ -29,19 +44,17 @@ export function billableOf(store: Store, { content }: Receivable): Due[] {
   const charge = isFactoring(contract.businessType) ? BILLED.factoringCharge : BILLED.leaseCharge;
 
   const common = {
-    ...{
-      contractId: String(contractId ?? ''),
-      projectId: content.projectId,
-      activationNo: String(loan?.activationNo ?? ''),
-    },
-    ...{ custId: String(custId), custName: String(custName ?? ''), custCode: custCode as string | undefined },
+    custId,
+    contractId: String(contractId ?? ''),
+    projectId: content.projectId,
+    activationNo: String(loan?.activationNo ?? ''),
     singleFactorProtocolCode: String(contract.singleFactorProtocolCode ?? contract.ContractCode ?? contractCode ?? ''),
   };
   const row = (debt: Debt, paymentType: Billed, planCollectAmount: number, VAT: number, more?: Partial<Due>): Due => ({
     ...common,
     ...{ debtId: debt.id, paymentType, planCollectAmount, VAT, planCollectDate: debt.planCollectDate },
     makeInvoiceType: BY_RECEIPT.includes(paymentType) ? BILL_KIND.receipt : BILL_KIND.invoice,
-    customerId: debt.payer || common.custId,
+    ...receiverOf(store, debt.payer || custId),
     taxRate: BY_RECEIPT.includes(paymentType) ? 0 : tax.rate,
     ...(debt.term > 0 && { term: debt.term }),
     ...more,

@@ -5,7 +5,9 @@
 import { unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { oncePerList } from '@backend/store/finding';
+import { settingOf } from '@backend/store/paramTable';
 import { save } from '@backend/store/versions';
+import { isEqual } from 'lodash-es';
 import {
   BILL_KIND,
   BILLS,
@@ -17,16 +19,22 @@ import {
   INVOICE_FORM,
   INVOICING,
   ISSUE,
+  MARKED,
   NOT_DUE,
   ORDER,
   type Related,
   stageOf,
+  stillToInvoice,
 } from '@/business/invoices/records';
 import type { BusinessDocument } from '@/core/documents/types';
-import { addAmounts, compareAmounts, formatAmount, isPayable, subtractAmounts, sumOf } from '@/core/money';
-import { isEmptyValue } from '@/core/values';
+import { compareAmounts, formatAmount, isPayable, subtractAmounts, sumOf } from '@/core/money';
+import { fileOf } from './files';
 
 export type BillDocument = BusinessDocument<Bill>;
+/** The parameter type that switches the tax authority's system. */
+const INTERFACE = 'taxInterface';
+export const isInterfaceOn = (store: Store): boolean => settingOf(store, INTERFACE) !== 'false';
+
 type Named = Pick<Due, 'debtId' | 'paymentType'>;
 
 const keyOf = ({ debtId, paymentType }: { debtId?: string; paymentType?: string }) => `${debtId} ${paymentType}`;
@@ -54,6 +62,10 @@ const known = oncePerList((documents) => {
 
 const all = (store: Store) => known(store.all(BILLS.collectionName));
 
+/** All bills, the newest first. */
+export const billsIn = (store: Store): BillDocument[] =>
+  (store.all(BILLS.collectionName) as readonly BillDocument[]).filter((one) => !isRecord(one)).toReversed();
+
 /** The bills of an amount due, void ones included. */
 export const billsOf = (store: Store, due: Named): readonly BillDocument[] => all(store).bills.get(keyOf(due)) ?? [];
 
@@ -80,6 +92,8 @@ const coverOf = (bills: readonly BillDocument[], due: Named): number =>
     'associatedAmount',
   );
 
+export const appliedFor = (store: Store, due: Named): number => coverOf(billsOf(store, due).filter(isStanding), due);
+
 /** What is left to bill of an amount due, but for one bill that is being changed. */
 export const leftToBill = (store: Store, due: Named & Pick<Due, 'planCollectAmount'>, but?: string): number =>
   subtractAmounts(
@@ -92,13 +106,17 @@ export const leftToBill = (store: Store, due: Named & Pick<Due, 'planCollectAmou
 
 /** How far an amount due is billed. More than all of it was billed if it became less since. */
 export function billingOf(store: Store, due: Due, today: string) {
-  const bills = billsOf(store, due).filter(isStanding);
+  const made = billsOf(store, due);
+  const bills = made.filter(isStanding);
   const applied = coverOf(bills, due);
-  const issued = coverOf(bills.filter(isIssued), due);
+  // Without the tax authority's system nobody else will say that an invoice was made.
+  const issued = isInterfaceOn(store) ? coverOf(bills.filter(isIssued), due) : applied;
   const covered = (amount: number) =>
     !amount ? COVERED.nothing : compareAmounts(amount, due.planCollectAmount) < 0 ? COVERED.partly : COVERED.fully;
   const billStatus = covered(issued);
   const record = all(store).records.get(keyOf(due));
+  const invoiceState =
+    due.makeInvoiceType === BILL_KIND.receipt ? INVOICING.open : stateAfter(made, billStatus, record);
   const tickets = bills.filter(isIssued).map(({ content }) => content.formData.ticketNum);
   return {
     billStatus,
@@ -108,10 +126,21 @@ export function billingOf(store: Store, due: Due, today: string) {
     UnInvoiceMoneyBillApply: Math.max(0, subtractAmounts(due.planCollectAmount, applied)),
     overBilledAmount: Math.max(0, subtractAmounts(applied, due.planCollectAmount)),
     invoiceId: record?.id,
-    invoiceState: record?.content.formData.invoiceState ?? INVOICING.open,
+    invoiceState,
+    billedSumAmount: issued,
     ticketNumAll: tickets.filter(Boolean).join(','),
   };
 }
+
+/** Invoices tell how far it has come; before there are any, what was last asked for does. */
+function stateAfter(made: readonly BillDocument[], billStatus: string, record: BillDocument | undefined): string {
+  if (billStatus === COVERED.fully) return INVOICING.invoiced;
+  if (billStatus === COVERED.partly) return INVOICING.partly;
+  const { invoiceState = INVOICING.open } = record?.content.formData ?? {};
+  const wasTakenBack = made.some((bill) => !isStanding(bill) && bill.content.formData.ticketNum);
+  return wasTakenBack && !ASKED.includes(invoiceState) ? INVOICING.voided : invoiceState;
+}
+const ASKED: readonly string[] = [INVOICING.applied, INVOICING.submitted, INVOICING.rejected];
 
 /** Why a bill can't be for what it says: there isn't as much left, or the amount isn't due and only billed as a whole. */
 export function objectionToBill(store: Store, dues: readonly Due[], bill: Bill, id: string | undefined, today: string) {
@@ -137,6 +166,7 @@ const REFUSALS: Readonly<Record<BillAction, string>> = {
   download: '票据尚未开具 / The bill is not issued yet',
   mail: '票据尚未开具 / The bill is not issued yet',
   relate: '票据已作废 / The bill is void',
+  mark: '请选择未开票的数据进行开票 / It is invoiced already',
 };
 
 /** The bill, if it stands where this can be done with it. */
@@ -153,22 +183,36 @@ const change = (store: Store, bill: BillDocument, fields: Bill, by?: string): Bi
     BILLS.collectionName,
     { id: bill.id, content: { ...bill.content, formData: { ...bill.content.formData, ...fields } } },
     by,
-  ) as unknown as BillDocument;
+  ) as BillDocument;
+
+const keepFile = (store: Store, { id, content }: BillDocument): void =>
+  void store.put('webfs_file', { id: `file${id}`, content: { formData: fileOf(id, content.formData) } });
 
 /** Puts a new bill beside the amount for which it is. Whoever calls has asked `objectionToBill`. */
 export const addBill = (store: Store, bill: Bill, by?: string): BillDocument =>
-  save(store, BILLS.collectionName, { content: { formData: { ...bill } } }, by) as unknown as BillDocument;
+  store.together(() => {
+    const added = save(store, BILLS.collectionName, { content: { formData: { ...bill } } }, by) as BillDocument;
+    if (added.content.formData.ticketNum) keepFile(store, added);
+    return added;
+  });
+
+/** What an applicant can still mend: until the order got through, nobody else has seen the bill. */
+export const mendBill = (store: Store, id: string, typed: Pick<Bill, 'applyInvoiceMoney' | 'remark'>, by?: string) =>
+  change(store, billFor(store, id, 'order'), { ...typed, associatedAmount: typed.applyInvoiceMoney }, by);
 
 /** What the tax authority's system answered to an order. */
-export const noteOrder = (store: Store, id: string, orderNo: string, isPlaced: boolean, by?: string) =>
-  change(
-    store,
-    billFor(store, id, 'order'),
-    isPlaced
-      ? { orderNo, updateOrderStatus: ORDER.placed, billIssueStatus: ISSUE.awaited }
-      : { orderNo, updateOrderStatus: ORDER.refused },
-    by,
-  );
+export const noteOrder = (
+  store: Store,
+  id: string,
+  order: { orderNo: string; isPlaced: boolean; orderedTime: string },
+  by?: string,
+) => {
+  const { isPlaced, ...fields } = order;
+  const state = isPlaced
+    ? { updateOrderStatus: ORDER.placed, billIssueStatus: ISSUE.awaited }
+    : { updateOrderStatus: ORDER.refused };
+  return change(store, billFor(store, id, 'order'), { ...fields, ...state }, by);
+};
 
 /** What it answered when asked for the invoice. */
 export const noteInvoice = (
@@ -177,18 +221,26 @@ export const noteInvoice = (
   invoice: { ticketNum: string; pdfurl?: string; billDate: string } | undefined,
   by?: string,
 ) =>
-  change(
-    store,
-    billFor(store, id, 'fetch'),
-    invoice
-      ? { ...invoice, updateOrderStatus: ORDER.invoiced, billIssueStatus: ISSUE.issued }
-      : { updateOrderStatus: ORDER.failed },
-    by,
-  );
+  store.together(() => {
+    const bill = billFor(store, id, 'fetch');
+    if (!invoice) return change(store, bill, { updateOrderStatus: ORDER.failed }, by);
+    const state = { updateOrderStatus: ORDER.invoiced, billIssueStatus: ISSUE.issued };
+    const issued = change(store, bill, { ...invoice, ...state }, by);
+    keepFile(store, issued);
+    return issued;
+  });
 
 /** A bill without its order asks for nothing any more. */
 export const dropOrder = (store: Store, id: string, by?: string) =>
-  change(store, billFor(store, id, 'dropOrder'), { redFlashType: ISSUE.voided, billIssueStatus: ISSUE.voided }, by);
+  change(
+    store,
+    billFor(store, id, 'dropOrder'),
+    { redFlashType: ISSUE.voided, billIssueStatus: ISSUE.voided, updateOrderStatus: '' },
+    by,
+  );
+
+export const markInvoiced = (store: Store, id: string, billDate: string, by?: string) =>
+  change(store, billFor(store, id, 'mark'), { billState: MARKED.invoiced, billDate }, by);
 
 /** Paper invoices of this month are made void, and so are receipts; all others get a red letter. */
 export function takeBack(store: Store, id: string, reason: string, today: string, by?: string): BillDocument {
@@ -200,22 +252,23 @@ export function takeBack(store: Store, id: string, reason: string, today: string
   return change(store, bill, { billIssueStatus: state, redFlashType: state, ...(reason && { reason }) }, by);
 }
 
-/** Says for what a bill is that was entered by hand; it stays open while something of it is left. */
-export function relate(store: Store, id: string, part: Related, dues: readonly Due[], today: string, by?: string) {
+/** Says for what a bill is that was entered by hand: for as much as both have left. It stays open while something of it is left. */
+export function relate(store: Store, id: string, due: Due, today: string, by?: string): BillDocument {
   const bill = billFor(store, id, 'relate');
-  const { debtIds = [], applyInvoiceMoney = 0, isMatch } = bill.content.formData;
+  const { debtIds = [], applyInvoiceMoney = 0, isMatch, makeInvoiceType, customerId } = bill.content.formData;
   if (isMatch !== '0') throw unprocessable('票据已关联 / The bill is related already');
-  const related = [...debtIds, part];
-  const left = subtractAmounts(applyInvoiceMoney, sumOf(related, 'associatedAmount'));
-  if (left < 0) throw unprocessable('关联金额超过票据金额 / That is more than is left of the bill');
-  const objection = objectionToBill(store, dues, { debtIds: [part] }, undefined, today);
+  if (makeInvoiceType !== due.makeInvoiceType || customerId !== due.customerId) {
+    throw unprocessable('票据与应收款不符 / The bill is of another kind, or for another customer');
+  }
+  const leftOfBill = subtractAmounts(applyInvoiceMoney, sumOf(debtIds, 'associatedAmount'));
+  const { debtId, paymentType } = due;
+  const part = { debtId, paymentType, associatedAmount: Math.min(leftOfBill, leftToBill(store, due)) };
+  const objection = objectionToBill(store, [due], { debtIds: [part] }, undefined, today);
   if (objection) throw unprocessable(objection);
-  return change(
-    store,
-    bill,
-    { debtIds: related, associatedAmount: addAmounts(applyInvoiceMoney, -left), isMatch: left ? '0' : '1' },
-    by,
-  );
+  const related = [...debtIds, part];
+  const associatedAmount = sumOf(related, 'associatedAmount');
+  const isWhole = compareAmounts(associatedAmount, applyInvoiceMoney) === 0;
+  return change(store, bill, { debtIds: related, associatedAmount, isMatch: isWhole ? '1' : '0' }, by);
 }
 
 export const noteMail = (store: Store, id: string, by?: string) =>
@@ -229,24 +282,30 @@ const MAY_BECOME: Readonly<Record<string, readonly string[]>> = {
   [INVOICING.invoiced]: [INVOICING.submitted, INVOICING.partly],
 };
 
-/** Brings an amount due to its next state, and makes its record if it has none. */
-export function moveBilling(store: Store, due: Due, invoiceState: string, by?: string): BillDocument {
-  const record = all(store).records.get(keyOf(due));
-  const before = record?.content.formData.invoiceState ?? INVOICING.open;
-  if (record && before === invoiceState) return record;
-  if (!isEmptyValue(invoiceState) && invoiceState !== before && !MAY_BECOME[invoiceState]?.includes(before)) {
+/**
+ * Brings an amount due to its next state, and makes its record if it has none. Without a state the record only says anew
+ * what was billed.
+ */
+export function moveBilling(store: Store, due: Due, wanted: string | undefined, today: string, by?: string) {
+  const { invoiceId, invoiceState: before, billedSumAmount } = billingOf(store, due, today);
+  const invoiceState = wanted || before;
+  if (invoiceState !== before && !MAY_BECOME[invoiceState]?.includes(before)) {
     throw unprocessable('开票状态已变更，请刷新后重试 / Its state has changed, please read the list anew');
   }
-  const formData: Bill = {
+  const invoicedList = billsOf(store, due)
+    .filter(({ content }) => content.formData.ticketNum)
+    .map((bill) => {
+      const { ticketNum, billDate, reason, remark } = bill.content.formData;
+      const covered = sumOf(coveredBy(bill.content.formData), 'associatedAmount');
+      const billState = isStanding(bill) ? INVOICING.invoiced : INVOICING.voided;
+      return { id: bill.id, ticketNum, billDate, invoiceMoney: covered, billState, remark: reason || remark };
+    });
+  const record: Bill = {
     ...due,
-    invoicedList: [],
-    ...record?.content.formData,
-    invoiceState: invoiceState || before,
+    ...{ invoicedList, invoiceState, billedSumAmount },
+    invoiceMoney: stillToInvoice(billedSumAmount, due.collectedAmount ?? 0, due.planCollectAmount),
   };
-  return save(
-    store,
-    BILLS.collectionName,
-    { id: record?.id, content: { formData: { ...formData } } },
-    by,
-  ) as unknown as BillDocument;
+  const known = invoiceId ? findBill(store, invoiceId) : undefined;
+  if (known && isEqual(known.content.formData, record)) return known;
+  return save(store, BILLS.collectionName, { id: invoiceId, content: { formData: { ...record } } }, by) as BillDocument;
 }

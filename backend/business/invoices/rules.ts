@@ -1,6 +1,34 @@
+import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Rules } from '@backend/server/collectionRules';
 import { ofCustomer } from '@backend/server/customerRights';
+import { releasedOf } from '@backend/store/versions';
+import { stageOf } from '@/business/invoices/records';
+
+/** Partners see what they got, whatever became of it. */
+const GIVEN: readonly string[] = ['issued', 'voided', 'redLettered'];
+
+const theirs = ofCustomer('Finance');
 
 export const rules: Rules = {
-  bill_info: { customer: 'custId', ...ofCustomer('Finance') },
+  bill_info: {
+    customer: 'customerId',
+    // Its services write it: amounts and states follow from each other.
+    write: 'nobody',
+    isHidden: ({ content: { formData } }, { isPartner }) =>
+      isPartner && (!formData.ticketNum || !GIVEN.includes(stageOf(formData))),
+  },
+  bill_remark_adjust: {
+    refusal: theirs.refusal,
+    // Whose the texts are is said by their activation.
+    takes({ content: { formData } }, user, store) {
+      const loan = store.find(releasedOf(LOANS), String(formData.activationUniqueId ?? ''));
+      return Boolean(loan && theirs.takes?.(loan, user, store));
+    },
+    objection: ({ id, content: { formData } }, store) =>
+      store
+        .all('bill_remark_adjust')
+        .some((one) => one.id !== id && one.content.formData.activationUniqueId === formData.activationUniqueId)
+        ? '该放款已有备注调整 / This activation has its texts already'
+        : undefined,
+  },
 };

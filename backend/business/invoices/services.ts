@@ -1,9 +1,236 @@
-/** What invoicing asks of the tax authority's system. */
-import type { Routes } from '@backend/server/contract';
+/** What the invoice screens ask: applying, ordering, taking back, mailing, and how far the billing of an amount has come. */
+import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
+import { type Call, ok, Refusal, type Routes } from '@backend/server/contract';
+import { BILL_KIND, type Bill, canBe, INVOICE_FORM, INVOICING } from '@/business/invoices/records';
+import { apply, demandCustomer, demandFinance, dueOf, FINANCE } from './applying';
+import { receiverOf } from './billable';
+import {
+  addBill,
+  type BillDocument,
+  billFor,
+  billsIn,
+  dropOrder,
+  isInterfaceOn,
+  leftToBill,
+  markInvoiced,
+  moveBilling,
+  noteMail,
+  relate,
+  takeBack,
+} from './bills';
+import { billRow, dayAt } from './rows';
+import { agreed, fetchInvoice, order, type Reply, switchedOff } from './taxAuthority';
 
-export const callers = 'staff';
+const SWITCH = 'POST /api/contract/getInterfaceSwitchS';
+
+export const callers = {
+  [SWITCH]: 'everybody',
+  'POST /api/contract/importManualInvoice': FINANCE,
+  'POST /api/contract/redFlushInvoice': FINANCE,
+  'POST /api/contract/bill/:id/relation': FINANCE,
+  'POST /api/contract/bills/invoiced': FINANCE,
+  others: 'staff',
+} as const;
+
+type Given = Record<string, unknown>;
+const rowsOf = (given: unknown): Given[] => (Array.isArray(given) ? given.filter(isRecord) : []);
+
+/** The sentence with which something was refused. */
+function refusalOf(work: () => unknown): string | undefined {
+  try {
+    work();
+    return undefined;
+  } catch (refusal) {
+    if (refusal instanceof Refusal && isRecord(refusal.body)) return String(refusal.body.message);
+    throw refusal;
+  }
+}
+
+/** Finance alone says that something is invoiced, or rejects it. */
+const OF_FINANCE: readonly unknown[] = [INVOICING.rejected, INVOICING.invoiced];
+
+/** Whoever opens the record of an amount due changes nothing by that. */
+function struct(call: Call, request: Given): BillDocument {
+  const { store } = call.internals;
+  const due = dueOf(call, request);
+  const invoiceState = String(request.invoiceState ?? '');
+  if (OF_FINANCE.includes(invoiceState)) demandFinance(call);
+  else if (invoiceState) demandCustomer(call, due.custId);
+  const today = dayAt(call);
+  if (invoiceState !== INVOICING.invoiced) return moveBilling(store, due, invoiceState, today, call.user.id);
+  return store.together(() => {
+    issueByHand(call, due, String(request.invoiceNo ?? '').trim());
+    return moveBilling(store, due, undefined, today, call.user.id);
+  });
+}
+
+/** An invoice that was written elsewhere has its number only; it is for all that is left. */
+function issueByHand(call: Call, due: ReturnType<typeof dueOf>, ticketNum: string): void {
+  const { store } = call.internals;
+  if (!ticketNum) throw unprocessable('请填写发票号码 / Please enter the number of the invoice');
+  refuseTaken(store, ticketNum);
+  const applyInvoiceMoney = leftToBill(store, due);
+  if (applyInvoiceMoney <= 0) throw unprocessable('该应收款已全部开票 / All of it is billed already');
+  const bill = { ...due, ticketNum, applyInvoiceMoney, associatedAmount: applyInvoiceMoney, billDate: dayAt(call) };
+  addBill(store, { ...bill, userId: call.user.id, orgId: call.user.organizationId }, call.user.id);
+}
+
+function refuseTaken(store: Call['store'], ticketNum: string): void {
+  if (!billsIn(store).some(({ content }) => content.formData.ticketNum === ticketNum)) return;
+  throw unprocessable(`发票号码${ticketNum}已存在 / There is an invoice ${ticketNum} already`);
+}
+
+/** All are applied for, or none; orders that are refused can be mended and placed again. */
+function applyAll(call: Call) {
+  const makeInvoiceType = value(call, 'makeInvoiceType');
+  const entries = rowsOf(call.body);
+  if (!entries.length) throw unprocessable('没有申请信息，请确认 / There is nothing to apply for');
+  const { store } = call.internals;
+  const bills = store.together(() => entries.map((entry) => apply(call, entry, makeInvoiceType)));
+  const infoList = () => bills.map(({ id }) => billRow(store.find('bill_info', id) as BillDocument));
+  if (makeInvoiceType === BILL_KIND.receipt)
+    return { code: 200, message: '批量收据申请成功 / Applied for', infoList: infoList() };
+  const replies = bills.filter((bill) => canBe(bill.content.formData, 'order')).map((bill) => order(call, bill));
+  const failed = replies.filter(({ code }) => code !== agreed.code);
+  const [first] = failed;
+  const message = first
+    ? `已申请${bills.length}张，其中${failed.length}张订单提交失败：${first.message.split(' / ')[0]} / ${bills.length} applied for, ${failed.length} orders refused: ${first.message.split(' / ')[1]}`
+    : '申请成功 / Applied for';
+  return { code: 200, message, failed: failed.length, infoList: infoList() };
+}
+
+/** The bill that a call names, if this user may do that with it. */
+function ordered(call: Call, action: Parameters<typeof billFor>[2]): BillDocument {
+  const bill = billFor(call.internals.store, value(call, 'uniqueId'), action);
+  demandCustomer(call, String(bill.content.formData.custId));
+  return bill;
+}
+
+function drop(call: Call): Reply {
+  dropOrder(call.internals.store, ordered(call, 'dropOrder').id, call.user.id);
+  return agreed;
+}
+
+/** To the receiver's handler, whose address the customer's record knows. */
+function mail(call: Call, id: unknown): void {
+  const { store } = call.internals;
+  const bill = billFor(store, id, 'mail');
+  const { customerId, custName, custId, ticketNum, vatType, makeInvoiceType } = bill.content.formData;
+  demandCustomer(call, String(custId));
+  if (vatType !== INVOICE_FORM.electronic) {
+    throw unprocessable('只有电子发票需要发送邮件 / Only electronic bills are mailed');
+  }
+  const handler = store
+    .all('customer_contact_info')
+    .findLast(({ content }) => content.formData.customerId === customerId && content.formData.contactRole === HANDLER);
+  const address = handler?.content.formData.emailAdd;
+  if (!address) {
+    throw unprocessable(`${custName}没有经办人邮箱 / ${custName} has no handler with an address`);
+  }
+  const what = makeInvoiceType === BILL_KIND.invoice ? '发票 / Invoice' : '收据 / Receipt';
+  call.internals.deliver(String(address), `${what} ${ticketNum}.pdf`);
+  noteMail(store, bill.id, call.user.id);
+}
+
+const HANDLER = '3';
+
+function mailAll(call: Call, bills: readonly Given[]) {
+  if (!bills.length) throw unprocessable('没有需要发送的票据 / There is nothing to mail');
+  const refusals = bills.flatMap(({ uniqueId, id }) => refusalOf(() => mail(call, uniqueId ?? id)) ?? []);
+  const [first] = refusals;
+  if (!first) return { code: '200', message: '邮件发送成功！ / Mailed' };
+  const sent = bills.length - refusals.length;
+  const [chinese, english] = first.split(' / ');
+  return {
+    code: '400',
+    message: `${sent}封已发送，${refusals.length}封未发送：${chinese} / ${sent} sent, ${refusals.length} not: ${english}`,
+  };
+}
+
+const TICKET = {
+  invoice: BILL_KIND.invoice,
+  receipt: BILL_KIND.receipt,
+  发票: BILL_KIND.invoice,
+  收据: BILL_KIND.receipt,
+};
+
+/** Bills that were written before they came here; the workbook names their receivers by number. */
+function importAll(call: Call) {
+  const { store } = call.internals;
+  const rows = rowsOf(call.body);
+  if (!rows.length) throw unprocessable('文件中没有数据 / The file is empty');
+  const added = store.together(() =>
+    rows.map((row, at) => {
+      const refuse = (chinese: string, english: string) =>
+        unprocessable(`第${at + 1}行：${chinese} / Row ${at + 1}: ${english}`);
+      const customer = store.all('customer_basic_info').find(({ content }) => content.formData.custId === row.custCode);
+      if (!customer) throw refuse('客户编号不存在', 'there is no such customer');
+      const makeInvoiceType =
+        TICKET[String(row.makeInvoiceType) as keyof typeof TICKET] ?? String(row.makeInvoiceType ?? '');
+      if (!Object.values<string>(BILL_KIND).includes(makeInvoiceType))
+        throw refuse('票据类型不正确', 'no such kind of bill');
+      const ticketNum = String(row.ticketNum ?? '').trim();
+      if (!ticketNum) throw refuse('缺少票据号码', 'the number is missing');
+      refuseTaken(store, ticketNum);
+      const amount = Number(row.applyInvoiceMoney);
+      if (!(amount > 0)) throw refuse('金额不正确', 'the amount is wrong');
+      const receiver = receiverOf(store, customer.id);
+      const bill: Bill = {
+        ...receiver,
+        ...{ custId: customer.id, makeInvoiceType, ticketNum, applyInvoiceMoney: amount, isMatch: '0' },
+        ...(makeInvoiceType === BILL_KIND.receipt && { receiptNo: ticketNum }),
+        ...{ billDate: String(row.billDate || dayAt(call)), remark: String(row.remark ?? '') },
+        ...{ userId: call.user.id, orgId: call.user.organizationId },
+      };
+      return addBill(store, bill, call.user.id);
+    }),
+  );
+  return {
+    code: '200',
+    message: `已导入${added.length}张票据 / ${added.length} bills imported`,
+    infoList: added.map(billRow),
+  };
+}
 
 export const routes: Routes = {
-  /** The firm makes its invoices there; "false" would say that it writes them by hand. */
-  'POST /api/contract/getInterfaceSwitchS': () => 'true',
+  [SWITCH]: ({ internals }) => String(isInterfaceOn(internals.store)),
+
+  'POST /api/contract/structInvoice': (call) => struct(call, bodyOf(call)),
+  'POST /api/contract/batchStructInvoice': (call) => {
+    const { store } = call.internals;
+    return ok(store.together(() => rowsOf(bodyOf(call).data).map((request) => struct(call, request).id)));
+  },
+  'POST /api/contract/batchApply': applyAll,
+  'POST /api/contract/importManualInvoice': importAll,
+  'POST /api/contract/redFlushInvoice': (call) => {
+    const { store } = call.internals;
+    const isReceipt = value(call, 'makeInvoiceType') === BILL_KIND.receipt;
+    const reason = call.query.get('reason')?.trim() ?? '';
+    if (isReceipt && !reason) throw unprocessable('作废原因不能为空，请输入 / Please say why');
+    store.together(() => {
+      for (const { uniqueId, id } of rowsOf(call.body))
+        takeBack(store, String(uniqueId ?? id), reason, dayAt(call), call.user.id);
+    });
+    return ok();
+  },
+
+  'POST /api/archive/uploadOrderInfo': (call) => order(call, ordered(call, 'order')),
+  'POST /api/archive/downloadInvoiceInfo': (call) => fetchInvoice(call, ordered(call, 'fetch')),
+  'POST /api/archive/deleteOrderInfo': (call) => (isInterfaceOn(call.internals.store) ? drop(call) : switchedOff),
+  'POST /api/archive/deleteOrderInfoNoInter': drop,
+
+  'POST /api/contract/sendMail': (call) => mailAll(call, [bodyOf(call)]),
+  'POST /api/contract/batchSendMail': (call) => mailAll(call, rowsOf(call.body)),
+
+  /** Says for which amount due a bill is that was entered by hand. */
+  'POST /api/contract/bill/:id/relation': (call) => {
+    const due = dueOf(call, bodyOf(call));
+    return ok(relate(call.internals.store, call.params.id ?? '', due, dayAt(call), call.user.id).id);
+  },
+  'POST /api/contract/bills/invoiced': (call) => {
+    const { store } = call.internals;
+    const ids = Array.isArray(call.body) ? call.body.map(String) : [];
+    store.together(() => ids.map((id) => markInvoiced(store, id, dayAt(call), call.user.id)));
+    return ok();
+  },
 };

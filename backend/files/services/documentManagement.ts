@@ -2,7 +2,8 @@
 import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Stored } from '@backend/server/contract';
 import { save } from '@backend/store/versions';
-import { FILES, fileBytes } from '../fileRecords';
+import { fileBytes } from '../fileRecords';
+import { FILES } from '../tables';
 
 export const callers = 'staff';
 

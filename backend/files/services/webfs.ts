@@ -6,7 +6,8 @@ import { collection, uploaded, value } from '@backend/server/calls';
 import type { Call, Routes, Stored } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
 import { save } from '@backend/store/versions';
-import { FILES, fileBytes, MADE } from '../fileRecords';
+import { fileBytes } from '../fileRecords';
+import { FILES, MADE } from '../tables';
 
 export const callers = 'everybody';
 

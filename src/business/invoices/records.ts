@@ -3,6 +3,8 @@
  * number, and the record of an amount due says how far its billing has come and lists its bills (`invoicedList`). One module of
  * the server writes both, `backend/business/invoices/bills.ts`; it alone knows what a bill covers.
  */
+import { subtractAmounts } from '@/core/money';
+
 type Title = readonly [chinese: string, english: string];
 
 export const BILLS = { collectionName: 'bill_info', serviceName: 'contract' } as const;
@@ -46,8 +48,11 @@ export const ISSUE = { issued: '0', voided: '1', redLettered: '2', awaited: '3' 
 /** The order for an invoice at the tax authority's system (`updateOrderStatus`). */
 export const ORDER = { placed: '1', refused: '2', partlyInvoiced: '3', invoiced: '4', failed: '5' } as const;
 
+/** Bills that are only kept in a list are marked as invoiced by hand (`billState`). */
+export const MARKED = { open: '0', invoiced: '1' } as const;
+
 /** What can be done with a bill. */
-export type BillAction = 'order' | 'fetch' | 'dropOrder' | 'takeBack' | 'download' | 'mail' | 'relate';
+export type BillAction = 'order' | 'fetch' | 'dropOrder' | 'takeBack' | 'download' | 'mail' | 'relate' | 'mark';
 
 interface Stage {
   title: Title;
@@ -59,6 +64,7 @@ interface Stage {
 export const STAGES = {
   voided: { title: ['已作废', 'Void'], mark: 'default', may: [] },
   redLettered: { title: ['已红冲', 'Red-lettered'], mark: 'default', may: [] },
+  noted: { title: ['待开票', 'To be issued'], mark: 'warning', may: ['mark', 'dropOrder'] },
   unordered: { title: ['订单提交失败', 'Order refused'], mark: 'error', may: ['order', 'dropOrder', 'relate'] },
   ordered: { title: ['订单提交成功', 'Ordered'], mark: 'processing', may: ['fetch', 'dropOrder', 'relate'] },
   partlyInvoiced: { title: ['订单部分开票', 'Partly invoiced'], mark: 'processing', may: ['fetch', 'relate'] },
@@ -77,13 +83,15 @@ const BY_ORDER: Readonly<Record<string, StageName>> = {
 
 export type BillStates = Pick<
   Bill,
-  'makeInvoiceType' | 'redFlashType' | 'billIssueStatus' | 'updateOrderStatus' | 'ticketNum'
+  'makeInvoiceType' | 'redFlashType' | 'billIssueStatus' | 'updateOrderStatus' | 'ticketNum' | 'billState'
 >;
 
 /** Bills entered by hand have a ticket and no order. A receipt is issued with its number. */
-export function stageOf({ makeInvoiceType, redFlashType, billIssueStatus, updateOrderStatus, ticketNum }: BillStates) {
+export function stageOf(bill: BillStates): StageName {
+  const { makeInvoiceType, redFlashType, billIssueStatus, updateOrderStatus, ticketNum, billState } = bill;
   if (billIssueStatus === ISSUE.redLettered || redFlashType === ISSUE.redLettered) return 'redLettered';
   if (billIssueStatus === ISSUE.voided || redFlashType) return 'voided';
+  if (billState) return billState === MARKED.invoiced ? 'issued' : 'noted';
   if (makeInvoiceType === BILL_KIND.receipt) return 'issued';
   if (!updateOrderStatus && ticketNum) return 'issued';
   return BY_ORDER[updateOrderStatus ?? ''] ?? 'unordered';
@@ -101,10 +109,12 @@ export interface Due {
   projectId?: string;
   /** The customer of the contract. */
   custId: string;
+  /** Who gets the bill: the customer, or who pays in its place. The next four are the receiver's. */
+  customerId: string;
   custCode?: string;
   custName?: string;
-  /** Who gets the bill: the customer, or who pays in its place. */
-  customerId: string;
+  taxIdentNum?: string;
+  vatType?: string;
   singleFactorProtocolCode?: string;
   activationNo?: string;
   term?: number;
@@ -120,19 +130,17 @@ export interface Due {
 }
 
 export interface Bill extends Partial<Due> {
-  vatType?: string;
   billType?: string;
-  /** The receiver. */
-  taxIdentNum?: string;
   invoiceNo?: string;
   receiptNo?: string;
   /** The number of the ticket that was issued; a receipt's own number. */
   ticketNum?: string;
   /** The number of a bill that was entered by hand. */
   billNo?: string;
-  /** "1": marked as invoiced by hand. */
+  /** Only those that finance marks as invoiced by hand have it. */
   billState?: string;
   orderNo?: string;
+  orderedTime?: string;
   pdfurl?: string;
   /** When it was issued. */
   billDate?: string;
@@ -156,9 +164,23 @@ export interface Bill extends Partial<Due> {
   orgId?: string;
   /** Only records of amounts due have these. */
   invoiceState?: string;
-  invoicedList?: { id: string; invoiceMoney: number; billState?: string; remark?: string }[];
+  invoicedList?: {
+    id: string;
+    ticketNum?: string;
+    billDate?: string;
+    invoiceMoney: number;
+    /** As `invoiceState`: invoiced, or voided. */
+    billState?: string;
+    remark?: string;
+  }[];
   invoiceMoney?: number;
   billedSumAmount?: number;
+}
+
+/** What of an amount due is still to be invoiced: first what was collected, then the rest. */
+export function stillToInvoice(invoiced: number, collected: number, planned: number): number {
+  if (collected > 0 && invoiced < collected) return subtractAmounts(collected, invoiced);
+  return Math.max(0, subtractAmounts(planned, invoiced));
 }
 
 export interface Related {

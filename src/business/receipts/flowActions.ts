@@ -10,7 +10,7 @@ import { ownWords, trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
 import { type GuardedAction, guarded, runGuarded, say, type Words } from '@/lists/guardedActions';
 import './models/verification';
-import { carryOut } from './carryOut';
+import { carryOut } from '@/forms/carryOut';
 import { returnDeposits } from './depositReturns';
 import { FLOW_STATE, type Flow } from './records';
 import { bankUnConfirm, getBatchRelieve, getMutilSuerMatch, removeFlow } from './verificationService';

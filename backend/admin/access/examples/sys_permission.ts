@@ -90,7 +90,12 @@ export const examples = [
     ],
     ['ContractCancel:queryOP', ['合同撤销（运营）', 'Cancel contracts (operations)'], ['admin', 'OP']],
     ['ContractCancel:queryOPTL', ['合同撤销（运营主管）', 'Cancel contracts (head of operations)'], ['admin', 'OPTL']],
-    ['bill:query', ['票据查看', 'Bills: see'], ['admin', 'staff']],
+    [
+      'bill:query',
+      ['票据查看', 'Bills: see'],
+      // Whoever has it only looks; Sales, BD and Finance fill bills in.
+      ['admin', 'SalesHead', 'BDHead', 'CA', 'CRO', 'OP', 'OPTL', 'CFO', 'CEO', 'Legal', 'Collector'],
+    ],
     ['intaxBill:confirm', ['进项票确认', 'Confirm input invoices'], ['Finance']],
     ['postLoanAmendment:querySales', ['贷后变更（客户经理）', 'Amend loans (sales)'], ['Sales', 'SalesHead']],
     [

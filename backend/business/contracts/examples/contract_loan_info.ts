@@ -9,6 +9,7 @@ export const examples = loans.map((loan, at) => {
   const { manager } = companyOf(customer);
   const formData = {
     loanNum: `FK${String(at + 1).padStart(4, '0')}`,
+    activationNo: String(loans.filter((one) => one.contract === loan.contract).indexOf(loan) + 1),
     contractId: contract.id,
     contractCode: code,
     projectUniqueId: contract.project,

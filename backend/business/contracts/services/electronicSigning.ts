@@ -2,7 +2,8 @@
  * Stands in for the platform on which contracts are signed electronically. A signing moves on with each read-back: first it
  * waits for the parties, then they have signed, unless one of them can't be identified.
  */
-import { FILES, fileBytes, fileRecord, MADE } from '@backend/files/fileRecords';
+import { fileBytes, fileRecord } from '@backend/files/fileRecords';
+import { FILES, MADE } from '@backend/files/tables';
 import { inTurn } from '@backend/office/making';
 import { bodyOf, isRecord, unprocessable } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '@backend/server/contract';

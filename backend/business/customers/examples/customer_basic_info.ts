@@ -20,6 +20,8 @@ const header = (company: Company) => ({
     : { licenseNum: company.creditCode }),
   unifiedCreditCode: company.creditCode,
   taxIdentNum: company.creditCode,
+  // The bus company wants its invoices on paper.
+  billType: company.number === 'ZL001002' ? '1' : '0',
   taxAdd: company.address,
   ISICCode: company.isic,
   primaryMG: userId(company.manager),

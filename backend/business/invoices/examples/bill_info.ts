@@ -1,35 +1,102 @@
-/** What the first hospital has been billed: an invoice for every rent that it has paid. */
+/**
+ * What customers have been billed: the first hospital for each rent that it has paid, the bus company in two parts, and the
+ * forwarder until it fell behind.
+ */
+import { scheduleOfLoan, taxOf } from '@backend/business/receipts/examples/parts/rents';
 import { companyOf } from '@backend/story/customers';
 import { contracts, find, loans } from '@backend/story/deals';
-import { duesOf } from '@backend/story/receipts';
-import { released, userId } from '@backend/story/records';
+import { userId, written } from '@backend/story/records';
+import { BILL_KIND, BILLED, type Bill, INVOICE_FORM, ISSUE, ORDER } from '@/business/invoices/records';
+import { isRent, PAY_STATUS, RENT_TYPE } from '@/business/schedules/records';
 
-const loan = find(loans, 'loan1');
-const contract = find(contracts, loan.contract);
-const customer = companyOf(contract.customer);
+const BILLED_LOANS = ['loan1', 'loan2', 'loan5', 'loan5b'];
 
-export const examples = duesOf(loan)
-  .filter(({ collected }) => collected)
-  .map(({ term, payDate, rent, collected }) =>
-    released(
-      `bill1term${term}`,
-      {
-        debtId: `receivable1term${term}`,
-        paymentType: '00',
-        contractId: contract.id,
-        projectId: contract.project,
-        custId: customer.id,
-        custName: customer.name,
-        taxIdentNum: customer.creditCode,
-        term,
-        planCollectDate: payDate,
-        planCollectAmount: rent,
-        collectedAmount: collected,
-        makeInvoiceType: '00',
-        invoiceNo: `1${String(term).padStart(10, '0')}`,
-        billStatus: '2',
-        userId: userId('wangqiang'),
-      },
-      { by: 'wangqiang', on: -1 },
-    ),
+/** An order that the tax authority's system has answered with an invoice. */
+const INVOICED: Bill = { updateOrderStatus: ORDER.invoiced, billIssueStatus: ISSUE.issued };
+
+/** What became of single bills; the others were issued without ado. */
+const STORIES: Readonly<Record<string, Bill>> = {
+  bill1term2: { billIssueStatus: ISSUE.redLettered, redFlashType: ISSUE.redLettered, reason: '税率有误' },
+  // A letter that the tax authority's system doesn't take.
+  bill1term4: {
+    ...{ updateOrderStatus: ORDER.refused, billIssueStatus: undefined },
+    remark: 'F0001/1-R04 安和集团代付&确认',
+  },
+};
+
+const serial = (first: string, width: number, at: number) => first + String(at + 1).padStart(width, '0');
+
+/** Bills of a loan with their ids; the numbers follow. */
+function billsOf(id: string, today: Date): [string, Bill][] {
+  const loan = find(loans, id);
+  const contract = find(contracts, loan.contract);
+  const customer = companyOf(contract.customer);
+  const tax = taxOf(contract.kind);
+  const ofContract = loans.filter((one) => one.contract === loan.contract);
+  const common: Bill = {
+    contractId: contract.id,
+    projectId: contract.project,
+    custId: customer.id,
+    customerId: customer.id,
+    custCode: customer.number,
+    custName: customer.name,
+    taxIdentNum: customer.creditCode,
+    vatType: customer.id === 'cust1002' ? INVOICE_FORM.paper : INVOICE_FORM.electronic,
+    singleFactorProtocolCode: contract.code,
+    activationNo: String(ofContract.indexOf(loan) + 1),
+    userId: userId(customer.manager),
+  };
+  const paid = scheduleOfLoan(loan, today).rentCells.filter(
+    (cell) => isRent(cell) && cell.rentType === RENT_TYPE.rent && cell.payStatus === PAY_STATUS.paid,
   );
+  return paid.flatMap((cell): [string, Bill][] => {
+    const name = `${id.replace('loan', 'bill')}term${cell.term}`;
+    const bill = (paymentType: Bill['paymentType'], amount = 0, more?: Bill): Bill => ({
+      ...common,
+      ...{ debtId: cell.id, paymentType, term: cell.term, planCollectDate: cell.payDate, billDate: cell.payDate },
+      ...{ planCollectAmount: amount, collectedAmount: amount, collectedDate: cell.payDate },
+      ...{ applyInvoiceMoney: amount, UnInvoiceMoney: amount, associatedAmount: amount },
+      makeInvoiceType: BILL_KIND.invoice,
+      taxRate: tax.rate,
+      remark: `${contract.code}/${common.activationNo}-R${String(cell.term).padStart(2, '0')}-${cell.payDate}`,
+      ...INVOICED,
+      ...more,
+    });
+    if (!tax.isOnPrincipal) {
+      const receipt = { makeInvoiceType: BILL_KIND.receipt, taxRate: 0, updateOrderStatus: undefined };
+      return [
+        [`${name}p`, bill(BILLED.principal, cell.principal, receipt)],
+        [name, bill(BILLED.rent, cell.interest)],
+      ];
+    }
+    const whole = bill(BILLED.rent, cell.currentRent);
+    const again: [string, Bill][] = name === 'bill1term2' ? [[`${name}b`, whole]] : [];
+    return [[name, { ...whole, ...STORIES[name] }], ...again];
+  });
+}
+
+/** Also the files that belong to them. */
+export function exampleBills(today: Date) {
+  const all = BILLED_LOANS.flatMap((loan) => billsOf(loan, today));
+  const [receipts, invoices] = [BILL_KIND.receipt, BILL_KIND.invoice].map((kind) =>
+    all.filter(([, { makeInvoiceType }]) => makeInvoiceType === kind),
+  ) as [typeof all, typeof all];
+  return [
+    ...receipts.map(([id, bill], at): [string, Bill] => {
+      const receiptNo = serial('1', 5, at);
+      return [id, { ...bill, receiptNo, ticketNum: receiptNo }];
+    }),
+    ...invoices.map(([id, bill], at): [string, Bill] => {
+      const isMade = bill.updateOrderStatus === ORDER.invoiced;
+      const ticketNum = serial('2632', 8, at);
+      const pdfurl = bill.vatType === INVOICE_FORM.electronic ? `https://tax.example.com/${ticketNum}.pdf` : undefined;
+      return [
+        id,
+        { ...bill, invoiceNo: serial('1', 10, at), orderNo: serial('DD', 8, at), ...(isMade && { ticketNum, pdfurl }) },
+      ];
+    }),
+  ];
+}
+
+export const examples = (today: Date) =>
+  exampleBills(today).map(([id, bill]) => written(id, { ...bill }, { by: 'wangqiang', on: -1 }));

@@ -9,9 +9,9 @@ import { type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { ownWords, trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
+import { carryOut } from '@/forms/carryOut';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { carryOut } from '../carryOut';
 import {
   updateAccountReceivable,
   updateAccountReceivableBreak,

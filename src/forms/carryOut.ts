@@ -1,5 +1,5 @@
 import type { FormValues } from '@/core/documents';
-import { openForm } from '@/forms/openForm';
+import { openForm } from './openForm';
 
 type Wanted = Parameters<typeof openForm>[0];
 
@@ -12,6 +12,7 @@ export async function carryOut(wanted: Wanted, work: (typed: FormValues) => Prom
   await openForm({
     ...wanted,
     props: (close) => ({
+      ...(typeof wanted.props === 'function' ? wanted.props(close) : wanted.props),
       async onCreate({ formData }) {
         await work(formData);
         isDone = true;

@@ -1,0 +1,100 @@
+/** Applications for bills, single ones and batches. */
+import { forbidden, isRecord, unprocessable } from '@backend/server/calls';
+import type { Call } from '@backend/server/contract';
+import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
+import { BILL_KIND, type Bill, type Due } from '@/business/invoices/records';
+import { readAmount } from '@/core/money';
+import { billableOn, receiverOf } from './billable';
+import { addBill, type BillDocument, billFor, billingOf, billsIn, mendBill, objectionToBill } from './bills';
+import { dayAt } from './rows';
+
+type Given = Record<string, unknown>;
+
+export const FINANCE = ['Finance', 'CFO', 'admin'];
+
+/** Finance bills every customer, others those whom they look after. */
+export const isFinance = ({ user }: Pick<Call, 'user'>): boolean =>
+  FINANCE.some((role) => user.roleCodes.includes(role));
+
+export function demandFinance(call: Call): void {
+  if (!isFinance(call)) throw forbidden('此操作由财务部办理 / Finance does this');
+}
+
+export function demandCustomer(call: Call, custId: string): void {
+  if (!isFinance(call) && !mayChangeCustomer(custId, call.user, call.internals.store)) throw forbidden(THEIRS);
+}
+
+/** The amount due that a call means, with what the server knows of it. */
+export function dueOf({ internals: { store } }: Call, { debtId, paymentType, result }: Given): Due {
+  const named = isRecord(result) ? result : { debtId, paymentType };
+  const due = billableOn(store).find((one) => one.debtId === named.debtId && one.paymentType === named.paymentType);
+  if (due) return due;
+  throw unprocessable('应收款不存在或已变更 / The amount due is gone or has changed');
+}
+
+const INCOMPLETE = '请在BP中完善开票信息！ / Please complete the invoicing information in the customer’s record!';
+
+/**
+ * Makes the bill that somebody has applied for. Numbers are drawn before it is sent: the same number once more means that the
+ * answer was lost, and gives the same bill. An entry without an amount due is a bill by hand, which is related later.
+ */
+export function apply(call: Call, entry: Given, makeInvoiceType: string): BillDocument {
+  const { store } = call.internals;
+  const isReceipt = makeInvoiceType === BILL_KIND.receipt;
+  const applyInvoiceMoney = readAmount(entry.applyInvoiceMoney);
+  const remark = String(entry.remark ?? '').trim();
+  if (entry.billId) {
+    const bill = billFor(store, entry.billId, 'order').content.formData;
+    demandCustomer(call, String(bill.custId));
+    const changed = { ...bill, applyInvoiceMoney, associatedAmount: applyInvoiceMoney };
+    refuseWrong(call, changed, String(entry.billId));
+    return mendBill(store, String(entry.billId), { applyInvoiceMoney, remark }, call.user.id);
+  }
+
+  const numberField = isReceipt ? 'receiptNo' : 'invoiceNo';
+  const number = String(entry[numberField] ?? '');
+  if (!(isReceipt ? /^1\d{5,}$/ : /^1\d{10,}$/).test(number))
+    throw unprocessable('票据没有编号 / The bill has no number');
+  const before = billsIn(store).find(({ content }) => content.formData[numberField] === number);
+  const about = entry.debtId ? dueOf(call, entry) : byHand(call, entry);
+  if (before) {
+    if (before.content.formData.debtId === about.debtId && before.createdUserId === call.user.id) return before;
+    throw unprocessable(`编号${number}已被使用 / The number ${number} is taken`);
+  }
+  demandCustomer(call, about.custId ?? '');
+  if (about.makeInvoiceType !== makeInvoiceType) throw unprocessable('票据类型不符 / It gets another kind of bill');
+  if (!about.custName || !about.taxIdentNum) throw unprocessable(INCOMPLETE);
+  const bill: Bill = {
+    ...about,
+    ...{ remark, applyInvoiceMoney, [numberField]: number },
+    ...{ userId: call.user.id, orgId: call.user.organizationId },
+    ...(isReceipt && { ticketNum: number, billDate: dayAt(call) }),
+    ...('planCollectAmount' in about && {
+      UnInvoiceMoney: billingOf(store, about as Due, dayAt(call)).UnInvoiceMoneyBillApply,
+      associatedAmount: applyInvoiceMoney,
+    }),
+  };
+  refuseWrong(call, bill);
+  return addBill(store, bill, call.user.id);
+}
+
+function refuseWrong(call: Call, bill: Bill, id?: string): void {
+  const { store } = call.internals;
+  const amount = readAmount(bill.applyInvoiceMoney);
+  if (!(amount > 0)) throw unprocessable('请填写开票金额 / Please enter the amount');
+  const objection = objectionToBill(store, billableOn(store), bill, id, dayAt(call));
+  if (objection) throw unprocessable(objection);
+}
+
+/** Finance writes bills for what is in no schedule, or not yet. */
+export function byHand(call: Call, { customerId, makeInvoiceType, paymentType }: Given): Bill {
+  demandFinance(call);
+  const receiver = receiverOf(call.internals.store, String(customerId ?? ''));
+  return {
+    ...receiver,
+    custId: receiver.customerId,
+    makeInvoiceType: String(makeInvoiceType ?? ''),
+    paymentType: paymentType as Bill['paymentType'],
+    isMatch: '0',
+  };
+}

@@ -1,0 +1,14 @@
+import { menu } from '@backend/exampleData/menus';
+
+const BILLING = ['Sales', 'BD', 'Finance', 'CFO'];
+
+export const examples = menu('menu-invoices', [
+  [
+    'menu-invoice-query',
+    ['开票查询', 'Billing state'],
+    '',
+    '/InstrumentManage/InvoiceQuery',
+    [...BILLING, 'OP', 'OPTL'],
+  ],
+  ['menu-own-bills', ['我的票据', 'My bills'], '', '/Collection/invoiceDetailManageDebtor', ['custAccount']],
+]);

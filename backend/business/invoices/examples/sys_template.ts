@@ -1,0 +1,350 @@
+/** What there is to bill, the bills, and the forms by which they are applied for. */
+import {
+  amount,
+  apart,
+  at,
+  EXPORT,
+  type FieldRow,
+  form,
+  innerList,
+  list,
+  money,
+  officeTemplate,
+  RESET,
+  SAVE,
+  SEARCH,
+  shown,
+  template,
+} from '@backend/exampleData/templates';
+import type { ButtonRecord } from '@/admin/templates/types';
+import type { StageName } from '@/business/invoices/records';
+
+const contract = { serviceName: 'contract', category: 'payment' };
+
+/** Handlers of the screen; where it has none, the button doesn't stand there. */
+const button = (btnName: string, enName: string, onClick: string, more?: Partial<ButtonRecord>): ButtonRecord => ({
+  btnName,
+  enName,
+  onClick,
+  showExpression: `props.${onClick}`,
+  ...more,
+});
+
+const code = (name: string, chinese: string, english: string, paramCode: string, width = 100): FieldRow => [
+  name,
+  chinese,
+  english,
+  'SelectParamWidget',
+  { paramCode, ...at(name, width) },
+];
+const CUSTOMER: FieldRow = [
+  'custName',
+  '客户名称',
+  'Customer',
+  'InputWidget',
+  { isDefaultSearchLabel: true, ...at('custName') },
+];
+const AGREEMENT = shown('singleFactorProtocolCode', '合同编号', 'Contract no.', 100);
+const KIND = code('makeInvoiceType', '票据类型', 'Bill', 'makeInvoiceType', 80);
+const BILLED_FOR = code('paymentType', '款项', 'For', 'billedFor', 100);
+const TERM = shown('term', '期次', 'Term', 60);
+const DUE_ON: FieldRow = ['planCollectDate', '应收日期', 'Due', 'DateWidget', at('planCollectDate', 110)];
+
+const DUES: FieldRow[] = [
+  CUSTOMER,
+  AGREEMENT,
+  BILLED_FOR,
+  TERM,
+  DUE_ON,
+  money('planCollectAmount', '应收金额', 'Amount due', 130),
+  money('UnInvoiceMoneyBillApply', '未申请金额', 'Not applied for', 130),
+  KIND,
+  [
+    'billStatus',
+    '开票状态',
+    'Billed',
+    'SelectParamWidget',
+    { paramCode: 'billStatus', isState: { 1: 'waiting', 2: 'running', 3: 'good' }, ...at('billStatus', 110) },
+  ],
+  code('invoiceState', '开票进度', 'Progress', 'invoiceState', 110),
+];
+const SEARCHED = [
+  'custName',
+  'singleFactorProtocolCode',
+  'paymentType',
+  'makeInvoiceType',
+  'planCollectDate',
+  'billStatus',
+];
+
+const STAGE_COLOURS: Readonly<Record<StageName, 'running' | 'good' | 'waiting' | 'bad' | 'over'>> = {
+  noted: 'waiting',
+  unordered: 'bad',
+  ordered: 'running',
+  partlyInvoiced: 'running',
+  failed: 'bad',
+  issued: 'good',
+  voided: 'over',
+  redLettered: 'over',
+};
+const BILL: FieldRow[] = [
+  CUSTOMER,
+  AGREEMENT,
+  shown('activationNoToInt', '放款次数', 'Activation No.', 110),
+  KIND,
+  BILLED_FOR,
+  TERM,
+  shown('ticketNum', '票据号码', 'Bill no.', 130),
+  ['billDate', '开具日期', 'Issued', 'DateWidget', at('billDate', 110)],
+  ['applyInvoiceMoney', '票据金额', 'Amount', 'InputNumberWidget', { ...amount, ...at('applyInvoiceMoney', 130) }],
+  [
+    'stage',
+    '状态',
+    'State',
+    'SelectParamWidget',
+    { paramCode: 'billStage', isState: STAGE_COLOURS, ...at('stage', 130) },
+  ],
+];
+const bills = list(BILL, {
+  buttons: [
+    button('批量删除', 'Delete orders', 'batchDelete'),
+    button('批量下载', 'Download', 'batchDownload'),
+    button('批量发送邮件', 'Mail', 'batchSendMail'),
+    button('获取发票', 'Fetch invoices', 'downloadOrder'),
+    button('批量提交订单', 'Place orders', 'batchSubmit', { type: 'primary' }),
+  ],
+  search: ['custName', 'singleFactorProtocolCode', 'makeInvoiceType', 'ticketNum', 'billDate', 'stage'],
+  searchButtons: [SEARCH, RESET, EXPORT],
+  totalUpFields: ['applyInvoiceMoney'],
+});
+
+/** What is known already, and only read. */
+const read = (name: string, chinese: string, english: string, more?: FieldRow[4]): FieldRow => [
+  name,
+  chinese,
+  english,
+  'DisplayWidget',
+  more,
+];
+const readAmount = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { ...amount, disabled: true },
+];
+const RECEIVER: FieldRow[] = [
+  read('custName', '客户名称', 'Customer'),
+  read('taxIdentNum', '纳税人识别号', 'Tax no.'),
+  read('singleFactorProtocolCode', '合同编号', 'Contract no.'),
+  ['planCollectDate', '应收日期', 'Due', 'DateWidget', { disabled: true }],
+  readAmount('planCollectAmount', '应收金额', 'Amount due'),
+  readAmount('UnInvoiceMoney', '未申请金额', 'Not applied for'),
+];
+const APPLIED: FieldRow = ['applyInvoiceMoney', '申请金额', 'Amount', 'InputNumberWidget', { ...amount, must: true }];
+const REMARK: FieldRow = ['remark', '票据备注', 'Remark', 'TextAreaWidget', { colspan: 12, maxLength: 200 }];
+const FORM_OF_INVOICE: FieldRow = [
+  'vatType',
+  '发票形式',
+  'Sent',
+  'SelectParamWidget',
+  { paramCode: 'billType', disabled: true },
+];
+
+/** Several at once: amounts and remarks are mended in their rows. */
+const BATCH: FieldRow[] = [
+  read('custName', '客户名称', 'Customer', { width: 220, ...apart }),
+  read('singleFactorProtocolCode', '合同编号', 'Contract no.', { width: 100, ...apart }),
+  read('term', '期次', 'Term', { width: 60, ...apart }),
+  read('planCollectDate', '应收日期', 'Due', { width: 110, ...apart }),
+  [
+    'UnInvoiceMoney',
+    '未申请金额',
+    'Not applied for',
+    'InputNumberWidget',
+    { ...amount, disabled: true, width: 130, ...apart },
+  ],
+  [
+    'applyInvoiceMoney',
+    '申请金额',
+    'Amount',
+    'InputNumberWidget',
+    { ...amount, must: true, editableInList: true, width: 140, ...apart },
+  ],
+  ['remark', '票据备注', 'Remark', 'InputWidget', { maxLength: 200, editableInList: true, width: 320, ...apart }],
+];
+const batch = (onClick: string) =>
+  form(
+    [innerList('infoList', '申请明细', 'Applications', BATCH, {}, { noAddButton: true, hideOperationColumn: true })],
+    [{ ...SAVE, btnName: '提交申请', enName: 'Apply', onClick }],
+  );
+
+const INVOICE = `
+# 增值税发票
+| 发票号码 | {ticketNum} | 开票日期 | {billDate} |
+| 购买方 | {custName} | 纳税人识别号 | {taxIdentNum} |
+| 销售方 | {lessor.name} | 税率 | {taxRate}% |
+| 金额（元） | {numFormat(applyInvoiceMoney, 2)} | 大写 | {inCapitals(applyInvoiceMoney)} |
+备注：{remark}
+>> {lessor.name}
+`;
+const RECEIPT = `
+# 收据
+编号：{receiptNo}
+今收到 {custName} 交来合同{singleFactorProtocolCode}项下款项：
+| 应收日期 | 金额（元） | 大写 |
+|---|---:|---|
+| {planCollectDate} | {numFormat(applyInvoiceMoney, 2)} | {inCapitals(applyInvoiceMoney)} |
+备注：{remark}
+>> {lessor.name}
+>> {longDate(billDate)}
+>> {%seal}
+`;
+const ALL_RECEIPTS = `
+# 收据汇总
+| 编号 | 客户 | 合同 | 开具日期 | 金额（元） |
+|---|---|---|---|---:|
+| {#receiptList}{receiptNo} | {custName} | {singleFactorProtocolCode} | {billDate} | {numFormat(applyInvoiceMoney, 2)}{/receiptList} |
+合计：{numFormat(sumOf(receiptList, 'applyInvoiceMoney'), 2)}
+>> {lessor.name}
+>> {longDate(today)}
+`;
+
+const HANDS: FieldRow[] = [
+  [
+    'makeInvoiceType',
+    '票据类型',
+    'Bill',
+    'SelectParamWidget',
+    { must: true, paramCode: 'makeInvoiceType', defaultValue: '00' },
+  ],
+  ['paymentType', '款项', 'For', 'SelectParamWidget', { must: true, paramCode: 'billedFor' }],
+  [
+    'custName',
+    '客户名称',
+    'Customer',
+    'SelectSchemaWidget',
+    {
+      must: true,
+      code: 'custBasicInfoQuery',
+      serviceName: 'customer',
+      mapValues: { customerId: 'uniqueId', custName: 'content.formData.custName' },
+      linkCalc: [{ function: 'customerTaxInfo' }],
+    },
+  ],
+  read('taxIdentNum', '纳税人识别号', 'Tax no.'),
+  FORM_OF_INVOICE,
+  APPLIED,
+  REMARK,
+];
+const someBills = list(
+  BILL.filter(([name]) => !['custName', 'activationNoToInt'].includes(name)),
+  { search: [], searchButtons: [] },
+);
+
+export const examples = [
+  template('handIssueBill', ['手工开具', 'Bill by hand'], 'bill_info', form(HANDS), contract),
+  template('invoiceRedFlush', ['发票红冲/作废', 'Take invoices back'], 'bill_info', someBills, contract),
+  template('invoiceDetailAttachment', ['发票附件', 'Invoices'], 'bill_info', someBills, contract),
+  template('billAttachment', ['票据附件', 'Receipts'], 'bill_info', someBills, contract),
+  template(
+    'receiptRedFlush',
+    ['收据作废', 'Void receipts'],
+    'bill_info',
+    form([['reason', '作废原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 200 }]]),
+    contract,
+  ),
+  officeTemplate('invoice', ['增值税发票', 'VAT invoice'], INVOICE, { form: 'billPrint' }),
+  officeTemplate('receiptBatchIssue', ['收据', 'Receipt'], RECEIPT, { form: 'billPrint' }),
+  officeTemplate('receiptDownAll', ['收据汇总', 'Receipts'], ALL_RECEIPTS, {
+    form: 'billPrint',
+    lists: { receiptList: { form: 'billPrint', by: 'request' } },
+  }),
+  template(
+    'billPrint',
+    ['票据', 'Bill'],
+    'bill_info',
+    form(
+      [
+        ...RECEIVER,
+        read('ticketNum', '票据号码', 'Bill no.'),
+        read('receiptNo', '收据编号', 'Receipt no.'),
+        read('billDate', '开具日期', 'Issued'),
+        read('taxRate', '税率', 'VAT rate'),
+        readAmount('applyInvoiceMoney', '票据金额', 'Amount'),
+        read('remark', '票据备注', 'Remark'),
+      ],
+      [],
+    ),
+    contract,
+  ),
+  template(
+    'InvoiceApply',
+    ['发票申请', 'Invoice'],
+    'bill_info',
+    form([...RECEIVER, FORM_OF_INVOICE, APPLIED, REMARK], [{ ...SAVE, btnName: '提交申请', enName: 'Apply' }]),
+    contract,
+  ),
+  template(
+    'ReceiptApply',
+    ['收据申请', 'Receipt'],
+    'bill_info',
+    form(
+      [...RECEIVER, APPLIED, REMARK],
+      [
+        {
+          btnName: '提交并发送邮件',
+          enName: 'Apply and mail',
+          onClick: 'mailOrDown',
+          showExpression: '!props.readonlyPage',
+        },
+        { ...SAVE, btnName: '提交申请', enName: 'Apply' },
+      ],
+    ),
+    contract,
+  ),
+  template('batchInvoiceApply', ['批量发票申请', 'Invoices'], 'bill_info', batch('saveBatchInvoice'), contract),
+  template('batchReceiptApply', ['批量收据申请', 'Receipts'], 'bill_info', batch('saveBatchReceipt'), contract),
+  template(
+    'invoiceManage',
+    ['开票管理', 'Billing'],
+    'account_receivable',
+    list(DUES, {
+      search: SEARCHED,
+      searchButtons: [SEARCH, RESET, EXPORT],
+      totalUpFields: ['planCollectAmount', 'UnInvoiceMoneyBillApply'],
+      buttons: [
+        button('手工开具', 'Bill by hand', 'issueByHand'),
+        button('导入', 'Import', 'doImportExcel'),
+        button('申请开票', 'Ask for invoicing', 'onApplyInvoice'),
+        button('提交开票', 'Hand in', 'onSubmitInvoice'),
+        button('批量开收据', 'Receipts', 'applyReceipts'),
+        button('批量开发票', 'Invoices', 'applyInvoices', { type: 'primary' }),
+      ],
+    }),
+    contract,
+  ),
+  template(
+    'invoiceQueryNew',
+    ['开票查询', 'Billing state'],
+    'account_receivable',
+    list([...DUES, shown('ticketNumAll', '票据号码', 'Bill nos.', 160)], {
+      search: SEARCHED,
+      searchButtons: [SEARCH, RESET, EXPORT],
+      totalUpFields: ['planCollectAmount'],
+    }),
+    contract,
+  ),
+  template(
+    'relateAccountReceivable',
+    ['关联应收款', 'What the bill is for'],
+    'account_receivable',
+    list(
+      DUES.filter(([name]) => name !== 'invoiceState'),
+      { search: SEARCHED.slice(0, 3), searchButtons: [SEARCH, RESET] },
+    ),
+    contract,
+  ),
+  template('invoiceDetailManage', ['票据明细', 'Bills'], 'bill_info', bills, contract),
+  template('invoiceDetailManageOn', '票据明细', 'bill_info', bills, contract),
+];

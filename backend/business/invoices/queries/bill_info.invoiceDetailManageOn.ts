@@ -1,0 +1,1 @@
+export { query } from './bill_info.invoiceDetailManage';

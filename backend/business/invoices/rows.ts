@@ -1,0 +1,37 @@
+/** The rows of the invoice lists. */
+import type { Call, Store } from '@backend/server/contract';
+import dayjs from 'dayjs';
+import { type Bill, type Due, stageOf } from '@/business/invoices/records';
+import { billableOn } from './billable';
+import { type BillDocument, billingOf, billsIn } from './bills';
+
+export const dayAt = ({ now }: Pick<Call, 'now'>): string => dayjs(now()).format('YYYY-MM-DD');
+
+/** Names a row: a rent can be two of them. */
+export const rowIdOf = ({ debtId, paymentType }: Pick<Due, 'debtId' | 'paymentType'>) => `${debtId}x${paymentType}`;
+
+/** What is due, with how far it is billed. What calls send back of an amount due stands together under `result`. */
+export const dueRows = (store: Store, today: string) =>
+  billableOn(store).map((due) => {
+    const { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount } = due;
+    const uniqueId = rowIdOf(due);
+    const result = { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount };
+    return { ...due, ...billingOf(store, due, today), id: uniqueId, uniqueId, result };
+  });
+
+export type DueRow = ReturnType<typeof dueRows>[number];
+
+/** Bills with their fields at the top, and beside them as they are stored. */
+export const billRow = ({ id, content }: BillDocument) => {
+  const bill: Bill = content.formData;
+  return {
+    ...bill,
+    id,
+    uniqueId: id,
+    content,
+    stage: stageOf(bill),
+    activationNoToInt: Number(bill.activationNo) || '',
+  };
+};
+
+export const billRows = (store: Store) => billsIn(store).map(billRow);

@@ -1,0 +1,63 @@
+/**
+ * Plays the tax authority's system, to which invoices are ordered. It refuses an order with a letter that it can't read, makes the
+ * invoice some seconds later, and fails when the taxpayer is known there under another name.
+ */
+import type { Call, Store } from '@backend/server/contract';
+import { nextCode } from '@backend/store/codes';
+import { releasedOf } from '@backend/store/versions';
+import { BILLS, type Bill, INVOICE_FORM } from '@/business/invoices/records';
+import { type BillDocument, isInterfaceOn, noteInvoice, noteOrder } from './bills';
+import { dayAt } from './rows';
+
+export interface Reply {
+  code: string;
+  message: string;
+}
+const OFF: Reply = { code: '50002', message: '金税接口未开通 / The tax authority’s system is switched off' };
+const DONE: Reply = { code: '200', message: '操作成功 / Done' };
+const refused = (message: string): Reply => ({ code: '400', message });
+
+const UNREADABLE = /[&<>"]/;
+const TAKES = 3_000;
+
+const numberOf = (store: Store, field: 'orderNo' | 'ticketNum', prefix: string) =>
+  nextCode(store, `taxAuthority:${field}`, prefix, { [BILLS.collectionName]: field }, 8);
+
+/** An order that is refused stays with the bill, which can be mended and ordered again. */
+export function order({ internals: { store }, now, user }: Call, bill: BillDocument): Reply {
+  const { remark = '', orderNo = numberOf(store, 'orderNo', 'DD') } = bill.content.formData;
+  const isOff = !isInterfaceOn(store);
+  const isPlaced = !isOff && !UNREADABLE.test(remark);
+  noteOrder(store, bill.id, { orderNo, isPlaced, orderedTime: now().toISOString() }, user.id);
+  if (isPlaced) return DONE;
+  return isOff
+    ? OFF
+    : refused('备注含有税务系统不支持的字符（& < > "） / The remark has a letter that isn’t taken (& < > ")');
+}
+
+export function fetchInvoice(call: Call, bill: BillDocument): Reply {
+  const { store } = call.internals;
+  if (!isInterfaceOn(store)) return OFF;
+  const { orderedTime = '', vatType, ...fields } = bill.content.formData;
+  if (call.now().getTime() - Date.parse(orderedTime) < TAKES) {
+    return refused('发票正在开具，请稍后再获取 / The invoice is being made, please ask again in some seconds');
+  }
+  if (!isKnown(store, fields)) {
+    noteInvoice(store, bill.id, undefined, call.user.id);
+    return refused('名称与纳税人识别号不一致 / The taxpayer has another name');
+  }
+  const ticketNum = numberOf(store, 'ticketNum', '2632');
+  const pdfurl = vatType === INVOICE_FORM.electronic ? `https://tax.example.com/${ticketNum}.pdf` : undefined;
+  noteInvoice(store, bill.id, { ticketNum, pdfurl, billDate: dayAt(call) }, call.user.id);
+  return DONE;
+}
+
+const isKnown = (store: Store, { taxIdentNum, custName }: Bill): boolean => {
+  const taxpayer = store
+    .all(releasedOf('customer_basic_info'))
+    .find(({ content }) => content.formData.taxIdentNum === taxIdentNum);
+  return !taxpayer || taxpayer.content.formData.custName === custName;
+};
+
+export const switchedOff = OFF;
+export const agreed = DONE;

@@ -1,0 +1,108 @@
+import { useRef } from 'react';
+import type { Action } from '@/components/Actions';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { RowActions } from '@/components/table/RowActions';
+import { usePhone } from '@/core/device';
+import { trStr } from '@/core/utilsI18n';
+import { OPERATION } from '@/engine';
+import { openForm } from '@/forms/openForm';
+import { changeColumn, linked } from '@/lists/columnHelpers';
+import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import { getInterfaceSwitchS } from '../billService';
+import { downloadBill } from '../files';
+import {
+  type BillRow,
+  downloadBills,
+  dropOrder,
+  dropOrders,
+  fetchInvoices,
+  mailBills,
+  mendBill,
+  placeOrder,
+  placeOrders,
+} from '../orders';
+import { BILL_KIND, canBe } from '../records';
+import { isToRelate, relate } from '../relating';
+import { isFinance } from '../roles';
+
+/** All bills with their orders at the tax authority's system. */
+export default function InvoiceDetailManageScreen() {
+  const list = useRef<QueryListHandle>(null);
+  const isPhone = usePhone();
+  const mayRelate = isFinance();
+  const state = useLookUp('taxInterface', getInterfaceSwitchS);
+  if (state.value === undefined) return <Unanswered {...state} />;
+
+  const then = (work: (row: BillRow) => Promise<unknown>, row: BillRow) => async () => {
+    await work(row);
+    await list.current?.onQuery({ pageFlag: true });
+  };
+  const actionsOf = (row: BillRow): Action[] => [
+    { text: trStr('明细', 'Details'), onClick: () => openDetails(row) },
+    ...(canBe(row, 'order')
+      ? [
+          { text: trStr('修改', 'Mend'), onClick: then(mendBill, row) },
+          { text: trStr('订单提交', 'Order'), onClick: then(placeOrder, row) },
+        ]
+      : []),
+    ...(canBe(row, 'dropOrder')
+      ? [{ text: trStr('订单删除', 'Delete the order'), onClick: then(dropOrder, row) }]
+      : []),
+  ];
+  const wrapColumns: WrapColumns = (columns, { component }) => [
+    ...changeColumn(
+      linked(columns, { column: 'ticketNum', opens: downloadBill }, component),
+      'activationNoToInt',
+      (column) => ({
+        ...column,
+        render: (value, row, index) => (
+          <>
+            {column.render ? column.render(value, row, index) : String(value ?? '')}
+            {mayRelate && !row._sum && isToRelate(row as BillRow) && (
+              <RowActions actions={[{ text: trStr('关联', 'Relate'), onClick: then(relate, row as BillRow) }]} />
+            )}
+          </>
+        ),
+      }),
+    ),
+    {
+      key: OPERATION,
+      title: trStr('操作', 'Actions'),
+      width: 180,
+      fixed: 'right',
+      render: (_, row) => !row._sum && <RowActions actions={actionsOf(row as BillRow)} isFolded={isPhone} />,
+    },
+  ];
+  const on = (act: (list: QueryListHandle) => unknown) => () => list.current && act(list.current);
+  return (
+    <QueryList
+      ref={list}
+      queryCode={state.value === 'false' ? 'invoiceDetailManage' : 'invoiceDetailManageOn'}
+      serviceName="contract"
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      wrapColumns={wrapColumns}
+      wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
+      offered={{
+        batchDownload: on(downloadBills),
+        downloadOrder: on(fetchInvoices),
+        batchDelete: on(dropOrders),
+        batchSubmit: on(placeOrders),
+        batchSendMail: on(mailBills),
+      }}
+    />
+  );
+}
+
+function openDetails({ id, makeInvoiceType }: ListRow) {
+  const isReceipt = makeInvoiceType === BILL_KIND.receipt;
+  return openForm({
+    code: isReceipt ? 'ReceiptApply' : 'InvoiceApply',
+    service: 'contract',
+    title: isReceipt ? ['收据明细', 'The receipt details'] : ['发票明细', 'The invoice details'],
+    id,
+    readonly: true,
+  });
+}

@@ -1,0 +1,93 @@
+import { useRef } from 'react';
+import type { Action } from '@/components/Actions';
+import { RowActions } from '@/components/table/RowActions';
+import { usePhone } from '@/core/device';
+import { roundTo } from '@/core/money';
+import { withQuery } from '@/core/routing/addresses';
+import { navigate } from '@/core/routing/navigation';
+import { trStr } from '@/core/utilsI18n';
+import { OPERATION } from '@/engine';
+import { linked } from '@/lists/columnHelpers';
+import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import { applyForAll, applyForInvoice, applyForReceipt, type DueRow, importBills, issueByHand } from '../applications';
+import { askForInvoices, handIn } from '../progress';
+import { BILL_KIND, COVERED, INVOICE_FORM, NOT_DUE } from '../records';
+import { isFinance } from '../roles';
+import { takeBackBills } from '../takingBack';
+import { openBills } from '../view/BillsDialog';
+
+const HANDLING = '/InstrumentManage/InvoiceHandling';
+
+/** What there is to bill, and how far that has come. */
+export default function InvoiceManageScreen() {
+  const list = useRef<QueryListHandle>(null);
+  const isPhone = usePhone();
+  const mayTakeBack = isFinance();
+
+  const run = (work: (row: DueRow) => Promise<boolean>, row: DueRow) => async () => {
+    if (await work(row)) await list.current?.onQuery({ pageFlag: true });
+  };
+  const actionsOf = (row: DueRow): Action[] => {
+    const { billStatus, billStatusFix, makeInvoiceType, UnInvoiceMoneyBillApply } = row;
+    const isInvoice = makeInvoiceType === BILL_KIND.invoice;
+    const isOpen = billStatus !== COVERED.fully && roundTo(UnInvoiceMoneyBillApply) !== 0;
+    const isUnbilled = billStatusFix === NOT_DUE || billStatusFix === COVERED.nothing;
+    return [
+      ...(isOpen && isInvoice ? [{ text: trStr('开发票', 'Invoice'), onClick: run(applyForInvoice, row) }] : []),
+      ...(isOpen && !isInvoice ? [{ text: trStr('开收据', 'Receipt'), onClick: run(applyForReceipt, row) }] : []),
+      ...(mayTakeBack && !isUnbilled
+        ? [{ text: trStr('红冲/作废', 'Take back'), onClick: run(takeBackBills, row) }]
+        : []),
+    ];
+  };
+  const filesOf = ({ makeInvoiceType, vatType }: DueRow): string => {
+    if (makeInvoiceType === BILL_KIND.receipt) return trStr('收据', 'Receipt');
+    return vatType === INVOICE_FORM.electronic ? trStr('发票', 'Invoice') : '';
+  };
+  const wrapColumns: WrapColumns = (columns, { component }) => [
+    ...linked(columns, { column: 'invoiceState', opens: handle }, component),
+    {
+      key: 'accountingEntry',
+      title: trStr('票据附件', 'Files'),
+      width: 90,
+      render(_, row) {
+        const text = !row._sum && filesOf(row as DueRow);
+        return text && <RowActions actions={[{ text, onClick: () => openBills(row as DueRow) }]} />;
+      },
+    },
+    {
+      key: OPERATION,
+      title: trStr('操作', 'Actions'),
+      width: 150,
+      fixed: 'right',
+      render: (_, row) => !row._sum && <RowActions actions={actionsOf(row as DueRow)} isFolded={isPhone} />,
+    },
+  ];
+  const on =
+    <A extends unknown[]>(act: (list: QueryListHandle, ...given: A) => unknown) =>
+    (...given: A) =>
+      list.current && act(list.current, ...given);
+  return (
+    <QueryList
+      ref={list}
+      queryCode="invoiceManage"
+      serviceName="contract"
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      wrapColumns={wrapColumns}
+      doImportExcel={mayTakeBack ? (_, rows) => list.current && importBills(list.current, rows) : undefined}
+      offered={{
+        onApplyInvoice: on(askForInvoices),
+        onSubmitInvoice: on(handIn),
+        applyInvoices: on(applyForAll(BILL_KIND.invoice)),
+        applyReceipts: on(applyForAll(BILL_KIND.receipt)),
+        issueByHand: mayTakeBack && on(issueByHand),
+      }}
+    />
+  );
+}
+
+const handle = ({ result, invoiceId, invoiceState }: ListRow) =>
+  navigate(withQuery(HANDLING, { ...(result as object), invoiceId, invoiceState }));
