@@ -22,7 +22,7 @@ export const rules: Rules = {
     // Whose the texts are is said by their activation.
     takes({ content: { formData } }, user, store) {
       const loan = store.find(releasedOf(LOANS), String(formData.activationUniqueId ?? ''));
-      return Boolean(loan && theirs.takes?.(loan, user, store));
+      return !loan || theirs.takes?.(loan, user, store) === true;
     },
     objection: ({ id, content: { formData } }, store) =>
       store
