@@ -168,6 +168,9 @@ const toPartners: CollectionRule['toPartners'] = (limit) => {
 
 const CHOICE = { forms: ['AddCreditCustomerInfo', 'AnnualCreditCustomerInfo'] };
 
+/** Who approves goes by the amount. */
+const CHOSEN = ['totalCreditAmount', 'RatingAuthorityHolder'];
+
 export const rules: Rules = {
   // What the firm thinks of its customers.
   customer_launder_grade: {},
@@ -186,7 +189,7 @@ export const rules: Rules = {
   limit_quotation_collection: { takes: takesPrice },
   limit_rating_choose: filledIn({ 'credit/RatingReview': 'ratingReviewCustomerChoose' }),
   limit_split_info: movement,
-  limit_annual_approvePost: filledIn({ 'credit/ApprovalPosts': 'annualApprovePost' }),
+  limit_annual_approvePost: filledIn({ 'credit/ApprovalPosts': { forms: ['annualApprovePost'], besides: CHOSEN } }),
   // What was chosen for the former customers goes when they are gathered anew.
   limit_annual_choose: filledIn({
     'credit/CustomerChoice': CHOICE,
