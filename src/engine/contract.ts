@@ -56,7 +56,7 @@ export interface FormPageHandle {
   /** Lists inside the form, which check their own rows. */
   readonly innerLists: Set<InnerList>;
   /** Checks and saves; false when it did not save. */
-  saveHandler(): Promise<boolean>;
+  saveHandler(options?: SaveOptions): Promise<boolean>;
   /** Saves without checks, for later; with `true` as the last step of a checked save. */
   saveButNotValidHandler(isValidate?: boolean, options?: SaveOptions): Promise<boolean>;
   /** False when a check or the server refused; otherwise nothing. */

@@ -261,7 +261,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     return { serviceName: props.serviceName ?? 'archive', collectionName: state.collectionName ?? '' };
   }
 
-  saveHandler = (): Promise<boolean> => this.writes.saveChecked();
+  saveHandler = (options?: SaveOptions): Promise<boolean> => this.writes.saveChecked(options);
   saveButNotValidHandler = (isValidate = false, options?: SaveOptions): Promise<boolean> =>
     this.writes.save(isValidate, options);
 

@@ -2,7 +2,6 @@
 import type { FieldSchema } from '@/admin/templates/types';
 import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import { isEmptyValue } from '@/core/values';
 import type { DocumentKind } from '@/files/checklists/DocumentKinds';
 import { getFilesOfEach } from '@/files/service';
 import type { Party } from './parties';
@@ -49,7 +48,7 @@ export async function missingOf(parties: readonly Party[], projectUniqueId: stri
     const rows = (list.content.formData.dataList ?? []) as HandedIn[];
     const uncounted = kinds.find(({ key }, at) => {
       const row = rows.find(({ code }) => code === key);
-      return Boolean(files[at]?.length) && [row?.number, row?.page].some(isEmptyValue);
+      return Boolean(files[at]?.length) && ![row?.number, row?.page].every((count) => Number(count) > 0);
     });
     if (uncounted) {
       return trStr(

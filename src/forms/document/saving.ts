@@ -42,9 +42,9 @@ export class Writes {
   }
 
   /** Checks and saves, and completes the step of a process that the document belongs to. */
-  async saveChecked(): Promise<boolean> {
+  async saveChecked(options?: SaveOptions): Promise<boolean> {
     const { page } = this;
-    if (!(await page.checks.mayStore()) || !(await page.saveButNotValidHandler(true))) return false;
+    if (!(await page.checks.mayStore()) || !(await page.saveButNotValidHandler(true, options))) return false;
     const { autoCompleteBusinessUnitWhenSave: complete } = page.props;
     if (complete) {
       const answer = typeof complete === 'function' ? await complete(page) : true;

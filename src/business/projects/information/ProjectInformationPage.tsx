@@ -93,7 +93,8 @@ function Parts({ page, head, form, scheme, arrange, given }: PartsProps) {
     const areRight = [await page.validateForms(), await terms.isRight()];
     if (areRight.includes(false)) return;
     page.formChangeHandler({ amount: terms.terms().principal });
-    if (!(await page.saveHandler())) return;
+    // What is told of the quotation stands for all of it.
+    if (!(await page.saveHandler({ isQuiet: true }))) return;
     await markUnit({ ...guide, decidesUnit: true }, await terms.save());
   };
   const body = (

@@ -6,7 +6,7 @@ import type { Action } from '@/components/Actions';
 import { Actions } from '@/components/Actions';
 import { EditableRows, wrongCell } from '@/components/EditableRows';
 import { Section } from '@/components/Section';
-import { message } from '@/core/notices';
+import { ask, message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { importWorkbook } from '@/files/importWorkbook';
 import type { Quotation } from '../terms';
@@ -52,7 +52,13 @@ export function PlanRows<R extends object>({ kind, owner, record, rows, onChange
   }, [operationText, kind, record]);
 
   const importRows = async () => {
-    const imported = kind.importTo && (await importWorkbook<readonly R[]>(kind.importTo(owner)));
+    const isFree =
+      !rows.length ||
+      (await ask({
+        title: trStr('导入的内容将替换已填写的行，是否继续？', 'The import replaces the rows that are here. Go on?'),
+        okText: trStr('导入', 'Import'),
+      }));
+    const imported = isFree && kind.importTo && (await importWorkbook<readonly R[]>(kind.importTo(owner)));
     if (imported) onChange?.(() => imported.data);
   };
   const add = () => onChange?.((before) => kind.add(before, record));

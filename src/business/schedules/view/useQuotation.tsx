@@ -47,14 +47,16 @@ export function useQuotation({ page, kind, collectionName, commitId, readonlyPag
   /** Whether the quotation is stored with a schedule that fits it. */
   const save = async (): Promise<boolean> => {
     if (!arePlansRight()) return false;
-    if (!(await page.saveHandler())) {
+    const isImported = String(page.getFormData().algTemplate) === ALGORITHM.imported;
+    // What is told of the schedule that is made then stands for the save, too.
+    if (!(await page.saveHandler({ isQuiet: !isImported }))) {
       // Where the server didn't answer, nothing is wrong with the terms.
       if (!(await page.validateForms({ hideErrorMessage: true }))) onWrong('terms');
       return false;
     }
     setPlanTouched(false);
-    const { algTemplate, principal } = page.getFormData() as Quotation;
-    if (String(algTemplate) === ALGORITHM.imported) {
+    const { principal } = page.getFormData() as Quotation;
+    if (isImported) {
       // One that was imported for another amount is none.
       const isThere = sameAmount(sumOf(schedule.value?.rentCells?.filter(isRent), 'principal'), principal);
       if (!isThere) message.warning(trStr('请导入租金表！', 'Please import the schedule!'));
