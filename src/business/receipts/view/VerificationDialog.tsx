@@ -12,6 +12,7 @@ import { Foot } from '@/components/Page';
 import { type SearchBox, SearchBoxes } from '@/components/SearchBoxes';
 import { addDate, thisMonth } from '@/core/dateUtil';
 import { openDialog } from '@/core/dialogs';
+import { freshKey } from '@/core/ids';
 import { formatAmount } from '@/core/money';
 import { askToDiscard, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -223,7 +224,7 @@ function Terms(props: TermsProps) {
 const isOther = ({ debtId }: DetailRow) => !debtId;
 
 const newOther = (): DetailRow => ({
-  itemId: crypto.randomUUID(),
+  itemId: freshKey(),
   remark: '',
   ...{ planCollectAmount: 0, actualCollectAmount: 0, reductionAmount: 0, proCollect: 0, onAccountAmount: 0 },
 });
