@@ -1,13 +1,13 @@
 import { entriesIn } from '@backend/business/accounting/entries';
-import { claim } from '@backend/business/receipts/flows';
-import { flowOf, flowsIn } from '@backend/business/receipts/items';
+import { claim, reverse } from '@backend/business/receipts/flows';
+import { flowOf, flowsIn, itemsOf } from '@backend/business/receipts/items';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { BOOKED, PK } from '@/business/accounting/records';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
 import { sumOf } from '@/core/money';
-import { button, goTo, named, said, startClient } from './harness';
+import { button, goTo, named, openTask, said, startClient, TASKS } from './harness';
 import { refund } from './refunding';
 
 const client = startClient();
@@ -131,3 +131,24 @@ test('a statement is imported, its receipts are claimed and verified, one entry 
   expect([verifiedAmount, backAmount, unVerifiedAmount, verificationStatus]).toEqual([429_000, 500, 0, '6']);
   await refund(client, { amount: /500\.00/, payer: '广州云岭公共交通有限公司' });
 }, 180_000);
+
+test('when nothing is owed on a loan any more, its deposit begins to go back, by whoever looks after the customer', async () => {
+  const { store } = client.backend;
+  const at = { now: new Date(), by: 'user-wangqiang' };
+  const flowid = 'inflow6term11';
+  const [item] = itemsOf(store, flowid);
+  reverse(store, String(item?.itemId), '2027-01-01', at);
+  claim(store, flowid, [{ ...item, thisCollectAmount: 106_369.46 }], at);
+  // The refund that is under way in the story was given up.
+  store.remove('flow_business_record', ['process6']);
+
+  const page = await client.open({ user: 'wangqiang', path: RECEIPTS });
+  await page.getByRole('row', { name: '106,369.46' }).filter({ hasText: '未核销已确认' }).getByRole('checkbox').check();
+  await button(page, '批量核销').click();
+  await button(page.getByRole('dialog'), '确定').click();
+  await button(page.getByRole('dialog', { name: '批量核销确认' }), '保存').click();
+  await said(page, '批量核销确认成功');
+  const manager = await client.open({ user: 'zhangwei', path: TASKS });
+  await openTask(manager, /保证金退还.*苏州安和|苏州安和.*保证金退还/);
+  await manager.getByText('120,000.00').filter({ visible: true }).first().waitFor();
+}, 60_000);

@@ -5,7 +5,7 @@
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
-import { demandTheirs } from '@backend/server/customerRights';
+import { demandTheirs, mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
@@ -121,12 +121,15 @@ export function beginDepositRefund(start: ProcessStart): ContextFacts {
   const amount = receivable ? depositLeft(receivable, payer) : 0;
   if (!loan || !receivable || !amount) throw new EngineFailure(NOTHING_LEFT);
   const { custId, custName, contractId, contractCode, loanNum } = loan.content.formData;
-  demandTheirs({ store, user }, custId, custName);
+  // Whoever verifies the last receipt of a loan begins it for the colleague who looks after the customer.
+  const isForOthers = user.may('verification:verifConfirm') && !mayChangeCustomer(String(custId), user, store);
+  if (!isForOthers) demandTheirs({ store, user }, custId, custName);
   if (isDepositTaken(store, loan.id, payer)) throw new EngineFailure(UNDER_WAY);
   const more = { custId, custName, contractId, contractCode, loanNum, loanId: loan.id, activationId: loan.id, payer };
   const payers = payersOfDeposit(store, receivable, payer);
   const begun = begin(start, { paymentType: PAYMENT_TYPE.deposit, amount, payers, more });
-  return { ...begun, loanId: loan.id, payer, contractId: String(contractId ?? ''), marginRemain: amount };
+  const manager = isForOthers ? { 'creator.id': receivable.content.formData.primaryMG } : {};
+  return { ...begun, ...manager, loanId: loan.id, payer, contractId: String(contractId ?? ''), marginRemain: amount };
 }
 
 /** The accounts from which it came; the customer's, where it was held back from a payment. */

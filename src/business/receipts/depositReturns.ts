@@ -4,6 +4,7 @@ import { roundTo } from '@/core/money';
 import { message } from '@/core/notices';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { taskGuide } from '@/workflow/guide';
+import { tellReason } from '@/workflow/service';
 import type { Flow } from './records';
 
 const RETURN = 'marginReturn:marginReturn';
@@ -63,7 +64,7 @@ async function begin({ activationId, payer, ...deposit }: Row): Promise<void> {
   });
   if (running.some(({ content }) => (content.formData.payer ?? '') === (payer ?? ''))) return;
   const { contractCode, primaryMG, marginCollectAmount, marginRemain, ...context } = deposit;
-  await taskGuide.create(undefined, {
+  const { response } = await taskGuide.create(undefined, {
     procDefId: RETURN,
     noRoutePush: true,
     context: {
@@ -76,4 +77,5 @@ async function begin({ activationId, payer, ...deposit }: Row): Promise<void> {
       'creator.id': primaryMG,
     },
   });
+  if (response.code !== 'success') throw new Error(tellReason(response));
 }
