@@ -161,6 +161,7 @@ export const QueryListWidget = widget<unknown>({
   reads: 'all',
   keepsControl: true,
   isWide: true,
+  labelAbove: true,
   without: ['default', 'processors'],
 });
 

@@ -88,15 +88,15 @@ const SEARCHED = ['documentNo', 'postingDate', 'documentType', 'custName', 'cont
 const SIDE = coded('PK', '借贷', 'Side', 'postingKey', 70);
 const ACCOUNT: FieldRow[] = [
   shown('subjectNumber', '科目', 'Account', 90),
-  shown('subjectName', '科目名称', 'Name of the account', 210),
+  [
+    'subjectName',
+    '科目名称',
+    'Name of the account',
+    'InputWidget',
+    { isDefaultSearchLabel: true, ...at('subjectName', 210) },
+  ],
 ];
-const SUMMARY: FieldRow = [
-  'summary',
-  '摘要',
-  'Summary',
-  'InputWidget',
-  { isDefaultSearchLabel: true, ...at('summary') },
-];
+const SUMMARY: FieldRow = ['summary', '摘要', 'Summary', 'InputWidget', at('summary')];
 const SIDES: FieldRow[] = [money('debit', '借方金额', 'Debit', 130), money('credit', '贷方金额', 'Credit', 130)];
 
 const PERIOD: FieldRow[] = [
@@ -204,8 +204,9 @@ const TRIAL = {
       '分录',
       'Lines',
       [
-        SIDE,
-        ...ACCOUNT,
+        ['PK', '借贷', 'Side', 'SelectParamWidget', { paramCode: 'postingKey', ...cell(90) }],
+        ['subjectNumber', '科目', 'Account', 'InputWidget', cell(110)],
+        ['subjectName', '科目名称', 'Name of the account', 'InputWidget', cell(240)],
         ['amount', '金额', 'Amount', 'InputNumberWidget', { ...amount, ...cell(130) }],
         ['summary', '摘要', 'Summary', 'InputWidget', apart],
       ],

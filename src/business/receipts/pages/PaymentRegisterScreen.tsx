@@ -2,12 +2,10 @@ import { useRef } from 'react';
 import { isListedRole } from '@/admin/access/gates';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { RowActions } from '@/components/table/RowActions';
-import { usePhone } from '@/core/device';
 import { Document } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
 import { changeColumn, linked } from '@/lists/columnHelpers';
-import type { ListColumn, ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import {
   bookPayment,
@@ -23,7 +21,6 @@ const EDITORS = 'roleParameter11';
 /** What went to the bank, and what that said. */
 export default function PaymentRegisterScreen() {
   const list = useRef<QueryListHandle>(null);
-  const isPhone = usePhone();
   const editor = useLookUp(EDITORS, () => isListedRole(EDITORS));
   if (editor.value === undefined) return <Unanswered {...editor} />;
   const isEditor = editor.value;
@@ -43,16 +40,7 @@ export default function PaymentRegisterScreen() {
     if (!isEditor) return own;
     const links = linked(own, { column: 'workFlowResult', opens: record }, component);
     const linkOf = links.find(({ key }) => key === 'workFlowResult')?.render;
-    // A card has no links but those of its actions.
-    const actions: ListColumn = {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      render: (_, row) =>
-        isOpenToChange(row as RegisterRow) && (
-          <RowActions actions={[{ text: trStr('付款结果', 'Result'), onClick: () => record(row) }]} />
-        ),
-    };
-    const marked = changeColumn(own, 'workFlowResult', (column) => ({
+    return changeColumn(own, 'workFlowResult', (column) => ({
       ...column,
       width: 160,
       render(value, row, index) {
@@ -65,7 +53,6 @@ export default function PaymentRegisterScreen() {
         );
       },
     }));
-    return isPhone ? [...marked, actions] : marked;
   };
 
   return (
