@@ -79,6 +79,7 @@ export const definitions: ProcessDefinition[] = [
       pages: {
         [assessment.page]: {
           forms: ['fullAssessment', 'lightCheck', 'sellerDD'],
+          besides: ['custIds', 'BpNumber'],
           isRepeated: true,
         },
       },
