@@ -1,11 +1,21 @@
 /** Applications for bills, single ones and batches. */
-import { forbidden, isRecord, unprocessable } from '@backend/server/calls';
+import { bodyOf, forbidden, isRecord, unprocessable } from '@backend/server/calls';
 import type { Call } from '@backend/server/contract';
 import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
-import { BILL_KIND, type Bill, type Due } from '@/business/invoices/records';
+import { BILL_KIND, type Bill, type Due, MARKED } from '@/business/invoices/records';
 import { readAmount } from '@/core/money';
 import { billableOn, receiverOf } from './billable';
-import { addBill, type BillDocument, billFor, billingOf, billsIn, mendBill, objectionToBill } from './bills';
+import {
+  addBill,
+  type BillDocument,
+  billFor,
+  billingOf,
+  billsIn,
+  changeKept,
+  keptBill,
+  mendBill,
+  objectionToBill,
+} from './bills';
 import { dayAt } from './rows';
 
 type Given = Record<string, unknown>;
@@ -97,4 +107,33 @@ export function byHand(call: Call, { customerId, makeInvoiceType, paymentType }:
     paymentType: paymentType as Bill['paymentType'],
     isMatch: '0',
   };
+}
+
+/** Year, month and a serial; after ten numbers that bills have already, the tenth is taken all the same. */
+function nextBillNo(call: Call): string {
+  const { store } = call.internals;
+  const taken = new Set(billsIn(store).map(({ content }) => content.formData.billNo));
+  const month = dayAt(call).slice(0, 7).replace('-', '');
+  const draw = () => month + String(store.nextNumber('serial:billNo')).padStart(3, '0');
+  let billNo = draw();
+  for (let drawn = 1; drawn < 10 && taken.has(billNo); drawn += 1) billNo = draw();
+  return billNo;
+}
+
+/** A bill that is only kept in a list, for all that is due. An amount has one of these: saved again, it is the same. */
+export function keepBill(call: Call): BillDocument {
+  const { store } = call.internals;
+  const due = dueOf(call, bodyOf(call));
+  demandCustomer(call, due.custId);
+  const remark = String(bodyOf(call).remark ?? '').trim();
+  const kept = keptBill(store, due);
+  if (kept) return changeKept(store, kept.id, remark, call.user.id);
+  const applyInvoiceMoney = due.planCollectAmount;
+  const bill: Bill = {
+    ...due,
+    ...{ remark, applyInvoiceMoney, associatedAmount: applyInvoiceMoney, billState: MARKED.open },
+    ...{ userId: call.user.id, orgId: call.user.organizationId },
+  };
+  refuseWrong(call, bill);
+  return addBill(store, { ...bill, billNo: nextBillNo(call) }, call.user.id);
 }

@@ -19,6 +19,7 @@ import {
   INVOICE_FORM,
   INVOICING,
   ISSUE,
+  isNextState,
   MARKED,
   NOT_DUE,
   ORDER,
@@ -239,6 +240,13 @@ export const dropOrder = (store: Store, id: string, by?: string) =>
     by,
   );
 
+/** The bill of an amount due that is only kept in a list. */
+export const keptBill = (store: Store, due: Named): BillDocument | undefined =>
+  billsOf(store, due).findLast((bill) => bill.content.formData.billState && isStanding(bill));
+
+export const changeKept = (store: Store, id: string, remark: string, by?: string) =>
+  change(store, billFor(store, id, 'mark'), { remark }, by);
+
 export const markInvoiced = (store: Store, id: string, billDate: string, by?: string) =>
   change(store, billFor(store, id, 'mark'), { billState: MARKED.invoiced, billDate }, by);
 
@@ -274,14 +282,6 @@ export function relate(store: Store, id: string, due: Due, today: string, by?: s
 export const noteMail = (store: Store, id: string, by?: string) =>
   change(store, billFor(store, id, 'mail'), { mailSend: '1' }, by);
 
-/** How far the billing of an amount due has come: only from here is it applied for or handed in. */
-const MAY_BECOME: Readonly<Record<string, readonly string[]>> = {
-  [INVOICING.applied]: [INVOICING.open, INVOICING.rejected, INVOICING.voided],
-  [INVOICING.submitted]: [INVOICING.open, INVOICING.applied],
-  [INVOICING.rejected]: [INVOICING.applied, INVOICING.submitted],
-  [INVOICING.invoiced]: [INVOICING.submitted, INVOICING.partly],
-};
-
 /**
  * Brings an amount due to its next state, and makes its record if it has none. Without a state the record only says anew
  * what was billed.
@@ -289,7 +289,7 @@ const MAY_BECOME: Readonly<Record<string, readonly string[]>> = {
 export function moveBilling(store: Store, due: Due, wanted: string | undefined, today: string, by?: string) {
   const { invoiceId, invoiceState: before, billedSumAmount } = billingOf(store, due, today);
   const invoiceState = wanted || before;
-  if (invoiceState !== before && !MAY_BECOME[invoiceState]?.includes(before)) {
+  if (invoiceState !== before && !isNextState(before, invoiceState)) {
     throw unprocessable('开票状态已变更，请刷新后重试 / Its state has changed, please read the list anew');
   }
   const invoicedList = billsOf(store, due)

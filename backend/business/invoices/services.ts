@@ -1,13 +1,14 @@
 /** What the invoice screens ask: applying, ordering, taking back, mailing, and how far the billing of an amount has come. */
 import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes } from '@backend/server/contract';
-import { BILL_KIND, type Bill, canBe, INVOICE_FORM, INVOICING } from '@/business/invoices/records';
-import { apply, demandCustomer, demandFinance, dueOf, FINANCE } from './applying';
+import { BILL_KIND, type Bill, canBe, INVOICE_FORM, INVOICING, isNextState } from '@/business/invoices/records';
+import { apply, demandCustomer, demandFinance, dueOf, FINANCE, keepBill } from './applying';
 import { receiverOf } from './billable';
 import {
   addBill,
   type BillDocument,
   billFor,
+  billingOf,
   billsIn,
   dropOrder,
   isInterfaceOn,
@@ -58,6 +59,10 @@ function struct(call: Call, request: Given): BillDocument {
   else if (invoiceState) demandCustomer(call, due.custId);
   const today = dayAt(call);
   if (invoiceState !== INVOICING.invoiced) return moveBilling(store, due, invoiceState, today, call.user.id);
+  // What was handed in or is partly invoiced: nobody enters a number for anything else.
+  if (!isNextState(billingOf(store, due, today).invoiceState, invoiceState)) {
+    throw unprocessable('开票状态已变更，请刷新后重试 / Its state has changed, please read the list anew');
+  }
   return store.together(() => {
     issueByHand(call, due, String(request.invoiceNo ?? '').trim());
     return moveBilling(store, due, undefined, today, call.user.id);
@@ -227,6 +232,7 @@ export const routes: Routes = {
     const due = dueOf(call, bodyOf(call));
     return ok(relate(call.internals.store, call.params.id ?? '', due, dayAt(call), call.user.id).id);
   },
+  'POST /api/contract/bills/kept': (call) => ok(keepBill(call).id),
   'POST /api/contract/bills/invoiced': (call) => {
     const { store } = call.internals;
     const ids = Array.isArray(call.body) ? call.body.map(String) : [];

@@ -51,6 +51,7 @@ export const downloadInvoiceInfo = (order: Order) => archive('downloadInvoiceInf
 export const getInterfaceSwitchS = () => contract<unknown>('getInterfaceSwitchS').then(String);
 
 export const relateBill = (id: string, due: object) => contract(`bill/${encodeURIComponent(id)}/relation`, due);
+export const keepBill = (bill: object) => contract('bills/kept', bill);
 export const markInvoiced = (ids: readonly string[]) => contract('bills/invoiced', ids);
 
 export const isDone = ({ code }: Answer): boolean => String(code) === '200';

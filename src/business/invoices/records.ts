@@ -37,6 +37,15 @@ export const INVOICING = {
   invoiced: '06',
 } as const;
 
+/** From where a state can be reached: rejected and void ones are asked for anew. */
+const REACHED_FROM: Readonly<Record<string, readonly string[]>> = {
+  [INVOICING.applied]: [INVOICING.open, INVOICING.rejected, INVOICING.voided],
+  [INVOICING.submitted]: [INVOICING.open, INVOICING.applied],
+  [INVOICING.rejected]: [INVOICING.applied, INVOICING.submitted],
+  [INVOICING.invoiced]: [INVOICING.submitted, INVOICING.partly],
+};
+export const isNextState = (from: string, to: string): boolean => REACHED_FROM[to]?.includes(from) ?? false;
+
 /** How much of an amount due has bills (`billStatus`), or bills that were applied for (`billStatusApply`). */
 export const COVERED = { nothing: '1', partly: '2', fully: '3' } as const;
 /** The same, but tells apart what isn't due yet: that is billed as a whole or not at all (`billStatusFix`). */

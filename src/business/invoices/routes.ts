@@ -13,4 +13,16 @@ export default [
     component: () => import('./pages/InvoiceDetailManageScreen'),
     authority: 'staff',
   },
+  {
+    path: '/InstrumentManage/InvoiceHandling',
+    title: ['开票处理', 'Billing of an amount'],
+    component: () => import('./pages/InvoiceHandlingScreen'),
+    authority: 'staff',
+  },
+  {
+    path: '/InstrumentManage/InvoiceApplication',
+    title: ['票据登记', 'Kept bills'],
+    component: () => import('./pages/InvoiceApplicationListScreen'),
+    authority: 'staff',
+  },
 ] satisfies RouteRecord[];

@@ -10,5 +10,7 @@ export const examples = menu('menu-invoices', [
     '/InstrumentManage/InvoiceQuery',
     [...BILLING, 'OP', 'OPTL'],
   ],
+  ['menu-invoice-application', ['票据登记', 'Kept bills'], '', '/InstrumentManage/InvoiceApplication', BILLING],
+  ['menu-bill-remarks', ['发票备注调整', 'Remarks on bills'], '', '/InstrumentManage/BillRemarkAdjust', BILLING],
   ['menu-own-bills', ['我的票据', 'My bills'], '', '/Collection/invoiceDetailManageDebtor', ['custAccount']],
 ]);

@@ -16,17 +16,20 @@ import {
   shown,
   template,
 } from '@backend/exampleData/templates';
-import type { ButtonRecord } from '@/admin/templates/types';
+import { text } from '@backend/server/texts';
+import type { ButtonRecord, FieldSchema } from '@/admin/templates/types';
 import type { StageName } from '@/business/invoices/records';
 
 const contract = { serviceName: 'contract', category: 'payment' };
 
-/** Handlers of the screen; where it has none, the button doesn't stand there. */
+const FINANCE = { showExpression: 'props.mayIssue' };
+
+/** They only stand on the screens where they do something. */
 const button = (btnName: string, enName: string, onClick: string, more?: Partial<ButtonRecord>): ButtonRecord => ({
   btnName,
   enName,
   onClick,
-  showExpression: `props.${onClick}`,
+  showExpression: 'props.isAtWork',
   ...more,
 });
 
@@ -242,7 +245,147 @@ const someBills = list(
   { search: [], searchButtons: [] },
 );
 
+/** The record of an amount due shows more than the list of kept bills, which has the same template. */
+const ofRecord = { showExpression: 'context.refData.isRecord' };
+const LISTED: FieldRow[] = [
+  CUSTOMER,
+  AGREEMENT,
+  BILLED_FOR,
+  shown('planCollectDate', '应收日期', 'Due', 110),
+  money('planCollectAmount', '应收金额', 'Amount due', 130),
+  money('principal', '本金', 'Principal', 130),
+  money('interest', '利息', 'Interest', 120),
+  money('VAT', '税额', 'VAT', 110),
+  shown('billNo', '票据编号', 'Bill no.', 110),
+  [
+    'billState',
+    '状态',
+    'State',
+    'SelectWidget',
+    { isState: { 0: 'waiting', 1: 'good' }, ...at('billState', 100) },
+    { enum: ['0', '1'], enumNames: [text(['未开票', 'Not invoiced']), text(['已开票', 'Invoiced'])] },
+  ],
+];
+const LIST_SEARCH = ['custName', 'singleFactorProtocolCode', 'paymentType', 'billNo', 'billState'];
+const keptList = list(LISTED, {
+  search: LIST_SEARCH,
+  searchButtons: [SEARCH, RESET, EXPORT],
+  buttons: [button('开票', 'Mark as invoiced', 'onSelectFinish', { type: 'primary', showExpression: 'props.mayMark' })],
+});
+const ofRecords = form([
+  readAmount('collectedAmount', '已收金额', 'Collected'),
+  readAmount('billedSumAmount', '已开票金额', 'Invoiced'),
+  readAmount('invoiceMoney', '待开票金额', 'Still to invoice'),
+  code('invoiceState', '开票进度', 'Progress', 'invoiceState'),
+  innerList('invoicedList', '已开票据', 'Bills', [
+    read('ticketNum', '票据号码', 'Bill no.', { width: 150, ...apart }),
+    read('billDate', '开具日期', 'Issued', { width: 120, ...apart }),
+    ['invoiceMoney', '金额', 'Amount', 'InputNumberWidget', { ...amount, width: 140, ...apart }],
+    ['billState', '状态', 'State', 'SelectParamWidget', { paramCode: 'invoiceState', width: 110, ...apart }],
+    read('remark', '备注', 'Remark', { width: 300, ...apart }),
+  ]),
+]).properties;
+const onlyInRecord = (name: string, field: FieldSchema): FieldSchema => {
+  const { widgetName, uiConfig } = field.uiSchema?.uiWidget ?? {};
+  if (LIST_SEARCH.includes(name) && name !== 'billNo' && name !== 'billState') return field;
+  const showExpression =
+    name === 'billNo' || name === 'billState' ? '!context.refData.isRecord' : ofRecord.showExpression;
+  return {
+    ...field,
+    uiSchema: { ...field.uiSchema, uiWidget: { widgetName, uiConfig: { ...uiConfig, showExpression } } },
+  };
+};
+const recordAndList = {
+  ...keptList,
+  properties: Object.fromEntries(
+    Object.entries({ ...keptList.properties, ...ofRecords }).map(([name, field], at) => [
+      name,
+      { ...onlyInRecord(name, field), orderNum: at + 1 },
+    ]),
+  ),
+};
+
+const ACTIVATIONS: FieldRow[] = [
+  CUSTOMER,
+  AGREEMENT,
+  shown('activationNo', '放款次数', 'Activation no.', 110),
+  shown('adjustRemark', '备注调整', 'Added to remarks', 400),
+  [
+    'adjust',
+    '操作',
+    'Actions',
+    'SelectWidget',
+    at('adjust', 90),
+    { enum: ['1'], enumNames: [text(['调整', 'Adjust'])] },
+  ],
+];
+
+const RECORD_OF_RECEIPTS = `
+# 收据清单
+客户：{custName}　合同：{singleFactorProtocolCode}　应收日期：{planCollectDate}　应收金额（元）：{numFormat(planCollectAmount, 2)}
+| 票据号码 | 开具日期 | 金额（元） |
+|---|---|---:|
+| {#invoicedList}{ticketNum} | {billDate} | {numFormat(invoiceMoney, 2)}{/invoicedList} |
+已开具合计：{numFormat(billedSumAmount, 2)}
+>> {lessor.name}
+>> {longDate(today)}
+`;
+
 export const examples = [
+  template('invoiceQuery', ['票据登记', 'Kept bills'], 'bill_info', recordAndList, contract),
+  template(
+    'invoiceApp',
+    ['票据', 'Bill'],
+    'bill_info',
+    form([
+      read('custName', '客户名称', 'Customer'),
+      read('billNo', '票据编号', 'Bill no.'),
+      ['planCollectDate', '应收日期', 'Due', 'DateWidget', { disabled: true }],
+      readAmount('planCollectAmount', '应收金额', 'Amount due'),
+      readAmount('principal', '本金', 'Principal'),
+      readAmount('interest', '利息', 'Interest'),
+      readAmount('VAT', '税额', 'VAT'),
+      REMARK,
+    ]),
+    contract,
+  ),
+  template(
+    'invoiceNumber',
+    ['登记发票号码', 'Enter the invoice'],
+    'bill_info',
+    form([['invoiceNo', '发票号码', 'Invoice no.', 'InputWidget', { must: true, maxLength: 20 }]]),
+    contract,
+  ),
+  template(
+    'billRemarkAdjust',
+    ['发票备注调整', 'Remarks on bills'],
+    'contract_loan_info',
+    list(ACTIVATIONS, {
+      search: ['custName', 'singleFactorProtocolCode'],
+      searchButtons: [SEARCH, RESET, EXPORT],
+      exportExcelConfig: { fileName: '发票备注调整', sheetTitle: '发票备注调整' },
+    }),
+    contract,
+  ),
+  template(
+    'billRemarkAdjustPage',
+    ['调整页面', 'Adjust'],
+    'bill_remark_adjust',
+    form([
+      innerList('adjustList', '备注调整', 'Added to remarks', [
+        [
+          'paymentType',
+          '款项',
+          'For',
+          'SelectParamWidget',
+          { must: true, paramCode: 'billedFor', width: 160, ...apart },
+        ],
+        ['adjustRemark', '备注', 'Text', 'InputWidget', { must: true, maxLength: 100, width: 400, ...apart }],
+      ]),
+    ]),
+    contract,
+  ),
+  officeTemplate('receipts', ['收据清单', 'List of receipts'], RECORD_OF_RECEIPTS, { form: 'invoiceQuery' }),
   template('handIssueBill', ['手工开具', 'Bill by hand'], 'bill_info', form(HANDS), contract),
   template('invoiceRedFlush', ['发票红冲/作废', 'Take invoices back'], 'bill_info', someBills, contract),
   template('invoiceDetailAttachment', ['发票附件', 'Invoices'], 'bill_info', someBills, contract),
@@ -314,8 +457,8 @@ export const examples = [
       searchButtons: [SEARCH, RESET, EXPORT],
       totalUpFields: ['planCollectAmount', 'UnInvoiceMoneyBillApply'],
       buttons: [
-        button('手工开具', 'Bill by hand', 'issueByHand'),
-        button('导入', 'Import', 'doImportExcel'),
+        button('手工开具', 'Bill by hand', 'issueByHand', FINANCE),
+        button('导入', 'Import', 'doImportExcel', FINANCE),
         button('申请开票', 'Ask for invoicing', 'onApplyInvoice'),
         button('提交开票', 'Hand in', 'onSubmitInvoice'),
         button('批量开收据', 'Receipts', 'applyReceipts'),

@@ -86,6 +86,7 @@ export default function InvoiceDetailManageScreen() {
       wrapColumns={wrapColumns}
       wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
       offered={{
+        isAtWork: true,
         batchDownload: on(downloadBills),
         downloadOrder: on(fetchInvoices),
         batchDelete: on(dropOrders),

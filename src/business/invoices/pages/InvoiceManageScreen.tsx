@@ -77,13 +77,15 @@ export default function InvoiceManageScreen() {
       noRemoveButton
       hideOperationColumn
       wrapColumns={wrapColumns}
-      doImportExcel={mayTakeBack ? (_, rows) => list.current && importBills(list.current, rows) : undefined}
+      doImportExcel={(_, rows) => list.current && importBills(list.current, rows)}
       offered={{
+        isAtWork: true,
+        mayIssue: mayTakeBack,
         onApplyInvoice: on(askForInvoices),
         onSubmitInvoice: on(handIn),
         applyInvoices: on(applyForAll(BILL_KIND.invoice)),
         applyReceipts: on(applyForAll(BILL_KIND.receipt)),
-        issueByHand: mayTakeBack && on(issueByHand),
+        issueByHand: on(issueByHand),
       }}
     />
   );

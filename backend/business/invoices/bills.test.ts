@@ -1,0 +1,192 @@
+import { startBackend, type TestBackend } from '@backend/testing';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { addAmounts } from '@/core/money';
+import type { DueRow } from './rows';
+
+let backend: TestBackend;
+let time = Date.now();
+beforeEach(async () => {
+  time = Date.now();
+  backend = await startBackend({ now: () => new Date(time) });
+});
+afterEach(() => backend.stop());
+
+type Reply = { code?: unknown; message?: string; infoList?: { id: string; stage: string; ticketNum?: string }[] };
+const ask = async <T = Reply>(user: string, request: string, body: unknown = {}): Promise<T & Reply> => {
+  const response = await backend.ask(user, `POST /api/${request}`, body);
+  return (await response.json()) as T & Reply;
+};
+const due = async (debtId: string, paymentType = '01') => {
+  const { content } = await ask<{ content: DueRow[] }>(
+    'wangqiang',
+    'contract/data/query?schemaCode=invoiceManage&collectionName=account_receivable',
+  );
+  return content.find((row) => row.debtId === debtId && row.paymentType === paymentType) as DueRow;
+};
+let number = 0;
+const entry = (debtId: string, applyInvoiceMoney: number, more?: object) => {
+  number += 1;
+  return {
+    debtId,
+    paymentType: '01',
+    applyInvoiceMoney,
+    invoiceNo: `1${String(9000 + number).padStart(10, '0')}`,
+    ...more,
+  };
+};
+const apply = (user: string, ...entries: object[]) => ask(user, 'contract/batchApply?makeInvoiceType=00', entries);
+const stored = (id: string) => backend.store.find('bill_info', id)?.content.formData;
+
+/** The first quarterly rent of the hospital that nobody has paid; it is due later. */
+const NEXT = 'receivable1term5';
+/** A monthly rent of the other hospital, paid and never billed. */
+const PAID = 'receivable6term1';
+const RENT = 106_369.46;
+
+test('an amount is billed once, whoever asks first, and again only after its bill was taken back', async () => {
+  expect((await apply('zhangwei', entry(PAID, 60_000))).infoList).toMatchObject([{ stage: 'ordered' }]);
+  expect((await apply('wangqiang', entry(PAID, 60_000))).message).toContain('46,369.46');
+  const lost = entry(PAID, 46_369.46);
+  const [first] = (await apply('wangqiang', lost)).infoList ?? [];
+  // The answer was lost, and the same is sent again.
+  expect((await apply('wangqiang', lost)).infoList?.[0]?.id).toBe(first?.id);
+  expect(await due(PAID)).toMatchObject({ billStatus: '1', billStatusApply: '3', UnInvoiceMoneyBillApply: 0 });
+
+  const fetch = () => ask('wangqiang', `archive/downloadInvoiceInfo?uniqueId=${first?.id}`);
+  expect((await fetch()).code).toBe('400');
+  time += 5_000;
+  expect((await fetch()).code).toBe('200');
+  expect(await due(PAID)).toMatchObject({ billStatus: '2', invoiceState: '02', billedSumAmount: 46_369.46 });
+  // Its invoice exists by now.
+  expect((await ask('wangqiang', `archive/deleteOrderInfo?uniqueId=${first?.id}`)).code).toBe(50001);
+
+  await ask('wangqiang', 'contract/redFlushInvoice?makeInvoiceType=00&reason=', [{ id: first?.id }]);
+  expect(stored(String(first?.id))).toMatchObject({ billIssueStatus: '2' });
+  expect(await due(PAID)).toMatchObject({ UnInvoiceMoneyBillApply: 46_369.46, invoiceState: '04' });
+});
+
+test('what is not due yet is billed as a whole; strangers, wrong amounts and forged states are refused', async () => {
+  const { planCollectAmount } = await due(NEXT);
+  const refusals = [
+    await apply('zhangwei', entry(NEXT, 1_000)),
+    await apply('zhangwei', entry(NEXT, 0)),
+    await apply('zhangwei', entry(NEXT, addAmounts(planCollectAmount, 0.01))),
+    await apply('zhangwei', entry('receivable1term99', 1)),
+    await apply('zhangwei', entry(PAID, 1_000), entry(NEXT, 5)),
+    await apply('xulin', entry(NEXT, planCollectAmount)),
+    await ask('zhangwei', 'contract/redFlushInvoice?makeInvoiceType=00&reason=', [{ id: 'bill1term1' }]),
+  ];
+  expect(refusals.map(({ code }) => code)).toEqual([50001, 50001, 50001, 50001, 50001, 401, 401]);
+  // Of a batch that is refused nothing stays.
+  expect((await due(PAID)).UnInvoiceMoneyBillApply).toBe(RENT);
+  const forged = { ...entry(NEXT, planCollectAmount), updateOrderStatus: '4', ticketNum: 'X', custId: 'cust1005' };
+  const [bill] = (await apply('zhangwei', forged)).infoList ?? [];
+  expect(bill).toMatchObject({ stage: 'ordered', custId: 'cust1001' });
+  expect(bill?.ticketNum).toBeUndefined();
+});
+
+test('a refused order is mended and placed again; with the interface off all orders wait', async () => {
+  const send = (remark: string, billId?: string) =>
+    apply('zhangwei', entry(PAID, RENT, { remark, ...(billId && { billId }) }));
+  const [refused] = (await send('CT & MR')).infoList ?? [];
+  expect(refused).toMatchObject({ stage: 'unordered', updateOrderStatus: '2' });
+  expect((await send('CT / MR', refused?.id)).infoList).toMatchObject([{ id: refused?.id, stage: 'ordered' }]);
+  expect((await send('again', refused?.id)).code).toBe(50001);
+
+  const setting = backend.store.find('pm_param', 'param-taxInterface');
+  const items = [{ name: '01', shortName: 'false' }];
+  backend.store.put('pm_param', { ...setting, content: { formData: { typeName: 'taxInterface', items } } });
+  const { infoList = [] } = await apply('wangqiang', entry('receivable6term2', RENT));
+  expect(infoList).toMatchObject([{ updateOrderStatus: '2' }]);
+  expect((await ask('wangqiang', `archive/uploadOrderInfo?uniqueId=${infoList[0]?.id}`)).code).toBe('50002');
+  expect(await due('receivable6term2')).toMatchObject({ billStatus: '3' });
+});
+
+test('a bill by hand is for nothing until it is related, to as much as both have left', async () => {
+  const row = { custCode: 'ZL001006', makeInvoiceType: '发票', ticketNum: '88000001', applyInvoiceMoney: 150_000 };
+  const { infoList = [] } = await ask('wangqiang', 'contract/importManualInvoice?collectionName=bill_info', [row]);
+  const id = String(infoList[0]?.id);
+  expect((await ask('wangqiang', 'contract/importManualInvoice?collectionName=bill_info', [row])).code).toBe(50001);
+  expect((await due(PAID)).UnInvoiceMoneyBillApply).toBe(RENT);
+  const relate = (debtId: string) => ask('wangqiang', `contract/bill/${id}/relation`, { debtId, paymentType: '01' });
+  expect((await relate('receivable1charge1')).code).toBe(50001);
+  await relate(PAID);
+  expect(stored(id)).toMatchObject({ isMatch: '0', associatedAmount: RENT });
+  await relate('receivable6term2');
+  expect(stored(id)).toMatchObject({ isMatch: '1', associatedAmount: 150_000 });
+  expect((await due(PAID)).billStatus).toBe('3');
+  expect((await due('receivable6term2')).UnInvoiceMoneyBillApply).toBe(62_738.92);
+});
+
+test('an amount moves from asked for to invoiced, and opening it changes nothing', async () => {
+  const struct = (user: string, more?: object) =>
+    ask<{ id: string; content: { formData: object } }>(user, 'contract/structInvoice', {
+      debtId: PAID,
+      paymentType: '01',
+      ...more,
+    });
+  const { id } = await struct('zhangwei');
+  expect((await due(PAID)).invoiceState).toBe('00');
+  expect((await struct('zhangwei', { invoiceState: '03' })).code).toBe(401);
+  expect((await struct('wangqiang', { invoiceState: '06', invoiceNo: '77' })).code).toBe(50001);
+  await struct('zhangwei', { invoiceState: '05' });
+  const invoiced = await struct('wangqiang', { invoiceState: '06', invoiceNo: '77000001' });
+  expect(invoiced).toMatchObject({
+    id,
+    content: {
+      formData: { invoiceState: '06', invoiceMoney: 0, invoicedList: [{ ticketNum: '77000001', invoiceMoney: RENT }] },
+    },
+  });
+});
+
+test('bills are mailed to their handler, wherever the request says, and partners get their own alone', async () => {
+  const mail = (...ids: string[]) =>
+    ask(
+      'wangqiang',
+      'contract/batchSendMail?collectionName=bill_info',
+      ids.map((id) => ({ id, email: 'x@example.org' })),
+    );
+  expect((await mail('bill1term1')).code).toBe('200');
+  expect(backend.sent.at(-1)).toMatchObject({ to: 'contact1001-1@example.com' });
+  expect(await mail('bill1term2b', 'bill2term1', 'bill1term4')).toMatchObject({
+    code: '400',
+    message: expect.stringContaining('1封已发送'),
+  });
+
+  // 王芳 sees the bill of her company once there is one.
+  const bills = async () =>
+    (
+      await ask<{ content: { id: string }[] }>(
+        'partner',
+        'contract/data/query?schemaCode=invoiceDetailManage&collectionName=bill_info',
+      )
+    ).content;
+  const { planCollectAmount } = await due('receivable3term1');
+  const [bill] = (await apply('wangqiang', entry('receivable3term1', planCollectAmount))).infoList ?? [];
+  expect(await bills()).toEqual([]);
+  time += 5_000;
+  await ask('wangqiang', `archive/downloadInvoiceInfo?uniqueId=${bill?.id}`);
+  expect(await bills()).toMatchObject([{ id: bill?.id }]);
+  const file = (id = '') => backend.ask('partner', `GET /api/webfs/appfiledownload?tableName=webfs_file&id=file${id}`);
+  expect((await (await file(bill?.id)).text()).slice(0, 5)).toBe('%PDF-');
+  expect((await file('bill1term1')).status).toBe(404);
+  await backend.ask('wangqiang', `DELETE /api/webfs/document?collectionName=webfs_file&id=file${bill?.id}`);
+  expect(backend.store.find('webfs_file', `file${bill?.id}`)).toBeDefined();
+});
+
+test('a kept bill is for all of its amount, has one number, and is marked once', async () => {
+  const keep = (remark: string) =>
+    ask<{ data: string }>('zhangwei', 'contract/bills/kept', { debtId: PAID, paymentType: '01', remark });
+  const { data: id } = await keep('a');
+  expect((await keep('b')).data).toBe(id);
+  expect(stored(id)).toMatchObject({
+    billState: '0',
+    associatedAmount: RENT,
+    remark: 'b',
+    billNo: expect.stringMatching(/^\d{9}$/),
+  });
+  expect((await apply('wangqiang', entry(PAID, 1))).code).toBe(50001);
+  expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(200);
+  expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(50001);
+  expect((await due(PAID)).billStatus).toBe('3');
+});
