@@ -29,7 +29,10 @@ export function changeDocument(
     const values = isLeft ? undefined : change(page.getFormData());
     return values instanceof Promise ? values.then(lay) : lay(values);
   };
-  if (!around && !delay) return void write();
+  if (!around && !delay) {
+    const written = write();
+    return written instanceof Promise ? written.then(() => undefined) : undefined;
+  }
   return whenPaused(page, name, around ? UNTIL_SAVED : delay, write);
 }
 
