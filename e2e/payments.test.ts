@@ -60,13 +60,16 @@ test('the third payment of a contract: its conditions, the request, the approval
     .getByRole('radio', { name: '是' })
     .check();
   await expect.poll(() => input(sales, 'deductActualAmountPaid').inputValue()).toBe('792,000.00');
-  await button(sales, '保存').click();
-  await said(sales, '实际付款金额（内扣后）不等于收款金额之和');
-  await sales
+  // The only payee gets all of it, as long as nobody says otherwise.
+  const paid = sales
     .getByRole('row', { name: /交通银行/ })
     .locator('input')
-    .last()
-    .fill('792000');
+    .last();
+  await expect.poll(() => paid.inputValue()).toBe('792,000.00');
+  await paid.fill('800000');
+  await button(sales, '保存').click();
+  await said(sales, '实际付款金额（内扣后）不等于收款金额之和');
+  await paid.fill('792000');
   await button(sales, '保存').click();
   await sales.getByText('已完成').first().waitFor();
   await step(sales, '客户变动');

@@ -63,7 +63,7 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
   const { custId, custName, limitId, limitCode } = formData;
   const own = { custId, custName, limitCode, creditUniqueId: limitId, factorUniqueId: drawdown.id };
   const given = listIn<ContractRow>(before?.content.formData.contractList);
-  const first = [...(master ? [rowFor(MASTER, master.id, partyOf(formData))] : []), ...rowsFor(drawdown)];
+  const first = [...(master ? [rowFor(MASTER, master.id, partyOf(formData))] : []), ...rowsFor(store, drawdown)];
   const isFirst = ({ contractType = '' }: ContractRow) => [MASTER, NOTICE, SINGLE, LETTER].includes(contractType);
   const contractList = [
     // Which letters go out was chosen by operations, and under its id a contract stays signed. One with another seller is new.
@@ -130,10 +130,13 @@ const identity = () => {
 
 const ORDER: Readonly<Record<string, string>> = { [MASTER]: '01', [SINGLE]: '02', [NOTICE]: '03', [LETTER]: '04' };
 
+const hasGuarantor = (store: Store, limitId: unknown): boolean =>
+  listIn(store.find('limit_credit_info_res', String(limitId ?? ''))?.content.formData.guarantees).length > 0;
+
 /** The agreement itself, and letters that are written when somebody chooses them. */
-export const rowsFor = ({ id, content: { formData } }: Stored) => [
+export const rowsFor = (store: Store, { id, content: { formData } }: Stored) => [
   rowFor(SINGLE, id, partyOf(formData)),
-  rowFor(NOTICE, id, {}, false),
+  ...(hasGuarantor(store, formData.limitId) ? [rowFor(NOTICE, id, {}, false)] : []),
   rowFor(LETTER, id, partyOf(formData), false),
 ];
 

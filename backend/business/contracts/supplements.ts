@@ -39,7 +39,7 @@ export function beginSupplement({ store, user, context }: ProcessStart): Context
   const found = store.all(LISTS).find(isOfContract);
   if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(NO_CONTRACT);
   const own = { custId, custName, limitCode, creditUniqueId: limitId, factorUniqueId: contract.id };
-  const content = { formData: { ...own, contractList: rowsFor(contract) } };
+  const content = { formData: { ...own, contractList: rowsFor(store, contract) } };
   // What an earlier one has changed isn't signed anew by itself.
   const list = found
     ? save(

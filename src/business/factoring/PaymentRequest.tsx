@@ -6,19 +6,20 @@ import { openDialog } from '@/core/dialogs';
 import { type DocumentContent, strict } from '@/core/documents';
 import { subtractAmounts } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
+import { listIn } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { getFileList } from '@/files/service';
 import type { SysDocumentProps } from '@/forms/document/types';
 import SysDocument from '@/forms/SysDocument';
-import { POSTING, unpaidOf } from './paymentRequests';
+import { type BankInstruction, POSTING, unpaidOf } from './paymentRequests';
 import { standingOf } from './paymentStanding';
 
 const PANEL = '付款信息';
 const CONTRACTS = { collectionName: 'contract_main_info_res', serviceName: 'contract' };
 
 /** The request to pay a planned payment. While it is filled in, what others have taken of that is asked for anew. */
-export default function PaymentRequest({ refData, ...props }: SysDocumentProps) {
+export default function PaymentRequest({ refData, onFormChange, ...props }: SysDocumentProps) {
   const { id, readonlyPage } = props;
   const standing = useLookUp(readonlyPage ? undefined : id, () => standingOf(String(id)));
   const shared = useMemo(() => {
@@ -56,6 +57,16 @@ export default function PaymentRequest({ refData, ...props }: SysDocumentProps) 
       refData={shared}
       onDataInit={({ content }) => Object.assign(content.formData, values)}
       wrapContent={withBalance}
+      onFormChange={(before, changed, page) => {
+        if (onFormChange?.(before, changed, page) === false) return false;
+        const [payee, ...others] = listIn<BankInstruction>(page.getFormData().bankInstructionsList);
+        const paid = changed.deductActualAmountPaid;
+        // Several share it as somebody says.
+        if (payee && !others.length && paid !== undefined && paid !== payee.payeeAmount) {
+          page.formChangeHandler({ bankInstructionsList: [{ ...payee, payeeAmount: paid }] });
+        }
+        return true;
+      }}
     />
   );
 }

@@ -1,9 +1,10 @@
 import { approvedConditions } from '@backend/business/contracts/riskConditions';
 import type { StoredQuery } from '@backend/server/contract';
-import { plannedRows } from '../paymentRequests';
+import { isPaid, plannedPayment, plannedRows } from '../paymentRequests';
 
-/** The planned payments that have conditions to meet. */
-export const query: StoredQuery = (_, { store }) =>
-  plannedRows(store).filter(
-    ({ factorUniqueId, grantCount }) => approvedConditions(store, factorUniqueId, grantCount).length,
-  );
+/** The planned payments that have conditions to meet, and weren't made yet. */
+export const query: StoredQuery = (_, { store, internals: { store: whole } }) =>
+  plannedRows(store).filter(({ factorUniqueId, grantCount }) => {
+    const planned = plannedPayment(whole, factorUniqueId, grantCount);
+    return planned && !isPaid(whole, planned) && approvedConditions(store, factorUniqueId, grantCount).length > 0;
+  });

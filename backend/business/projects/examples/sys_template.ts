@@ -84,6 +84,8 @@ const PROJECT: FieldRow[] = [
       serviceName: 'customer',
       onlyRelease: true,
       displayFiledName: 'custName',
+      // Nobody signs with himself.
+      flexibleCondition: [{ conditionKey: 'uniqueId', operation: 'ne', conditionValue: '$rootFormData.custId' }],
       showExpression: isShared,
       isMust: isShared,
     },
