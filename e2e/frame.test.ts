@@ -110,14 +110,14 @@ test('who has no right to a screen is told so and keeps the open ones', async ()
 });
 
 test('messages wait in the header until somebody has looked', async () => {
-  const page = await client.open({ user: 'zhangwei' });
+  const page = await client.open({ user: 'huangbo' });
   const bell = page.getByRole('button', { name: '消息' });
   await bell.locator('.ant-badge-dot').waitFor();
   await client.fail({ path: 'getList', status: 500, times: 1 });
   await bell.click();
   await page.getByRole('button', { name: /重\s*试/ }).click();
   await page.getByRole('button', { name: '客户资料待完善' }).click();
-  await page.getByText('联系人尚未录入').waitFor();
+  await page.getByText('开票信息尚未发布').waitFor();
   await bell.locator('.ant-badge-dot').waitFor({ state: 'detached' });
 });
 
