@@ -35,6 +35,7 @@ export interface Settings {
   now?: () => Date;
   /** Hands over what the platform would send by mail or telephone. */
   deliver?: (to: string, text: string) => void;
+  isPlain?: Internals['isPlain'];
 }
 
 export interface Backend extends Internals {
@@ -65,6 +66,7 @@ export function startBackend(settings: Settings): Backend {
     files: filesIn(dataDir),
     cipherKey,
     deliver,
+    isPlain: settings.isPlain,
   };
   const router = new Router(services);
   const marks = new Marks(store);

@@ -33,14 +33,24 @@ export async function startBackend({
   dataDir = 'memory',
   now,
   client,
+  isPlain,
 }: {
   dataDir?: string;
   now?: () => Date;
   /** The folder of a built client, which is then served beside. */
   client?: string;
+  /** Its workflow engine sends no more than that of any installation. */
+  isPlain?: boolean;
 } = {}): Promise<TestBackend> {
   const sent: TestBackend['sent'] = [];
-  const backend = start({ dataDir, cipherKey, faults: true, now, deliver: (to, text) => sent.push({ to, text }) });
+  const backend = start({
+    dataDir,
+    cipherKey,
+    faults: true,
+    now,
+    isPlain,
+    deliver: (to, text) => sent.push({ to, text }),
+  });
   const server = createServer(async (request, response) => {
     if (await backend.handle(request, response)) return;
     if (client) await serveFile(client, request, response);

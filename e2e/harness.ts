@@ -70,7 +70,7 @@ export function startClient(): Client {
   let browser: Browser;
 
   beforeAll(async () => {
-    backend = await startBackend({ client: `${process.cwd()}/dist/client` });
+    backend = await startBackend({ client: `${process.cwd()}/dist/client`, isPlain: true });
     browser = await chromium.launch({ executablePath: findBrowser() });
   });
   afterAll(async () => {

@@ -61,6 +61,8 @@ export interface Internals {
   cipherKey: string;
   /** Hands over what the platform sends by mail or to a telephone. */
   deliver(to: string, text: string): void;
+  /** The workflow engine answers with the fields that every installation's has, and nothing of its own. */
+  isPlain?: boolean;
 }
 
 /** What a handler returns is sent as JSON with status 200; `undefined` is an empty body. */

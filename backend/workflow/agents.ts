@@ -8,9 +8,10 @@ import { mayChangeCustomer } from '@backend/server/customerRights';
 import { newId, timeText } from '@backend/store/store';
 import { mapValues } from 'lodash-es';
 import { idsIn } from '@/core/values';
-import type { Agency as Given, ListedAgency, ListedWorkItem, Rows } from '@/workflow/calls';
+import type { Agency as Given, ListedAgency, Rows } from '@/workflow/calls';
 import { taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import { findDefinition, stationOf } from './definitions';
+import type { DescribedItem } from './describe';
 import { EngineFailure } from './failure';
 import { pageOf, rowsOf } from './lists';
 import { type Acting, holdersOf, isColleague, mayStandIn, nameOf } from './people';
@@ -32,13 +33,13 @@ export const CONDITIONS = [
 const mayAll = ({ user }: Acting) => user.may(workflowRights.agents);
 
 /** Open work that can be handed over. */
-export function handable(acting: Acting, query: Query): Rows<ListedWorkItem> | null {
+export function handable(acting: Acting, query: Query): Rows<DescribedItem> | null {
   const sees = query.adminFlag === 'admin' && mayAll(acting);
   return search(acting, query, (item) => sees || isFor(item, acting.user.id));
 }
 
 /** Open work that somebody does for somebody else. */
-export function handedOver(acting: Acting, query: Query): Rows<ListedWorkItem> | null {
+export function handedOver(acting: Acting, query: Query): Rows<DescribedItem> | null {
   const { user } = acting;
   const sees = query.adminFlag === 'admin' && mayAll(acting);
   return search(acting, query, ({ takers }) =>
@@ -46,10 +47,10 @@ export function handedOver(acting: Acting, query: Query): Rows<ListedWorkItem> |
   );
 }
 
-function search(acting: Acting, query: Query, isWanted: (item: WorkItem) => boolean): Rows<ListedWorkItem> | null {
+function search(acting: Acting, query: Query, isWanted: (item: WorkItem) => boolean): Rows<DescribedItem> | null {
   const conditions = mapValues(record(query.conditions), text);
   const { retrieveContent = '', searchCondition, taskExecutor, agentUser } = conditions;
-  const isSearched = (row: ListedWorkItem) => {
+  const isSearched = (row: DescribedItem) => {
     const value = { ...row, creatorName: row.parameters.creatorName }[
       searchCondition as (typeof CONDITIONS)[0]['value']
     ];

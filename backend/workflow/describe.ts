@@ -5,30 +5,19 @@ import { englishNameOf, isLinked } from '@backend/server/customers';
 import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
+import { nameOfState } from '@/workflow/states';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
-import { definitionOf, isDone, openUnit, processOf, subjectOf, unitsAt } from './engine';
-import { waitsForSteps } from './operations';
+import { definitionOf, isDone, processOf, subjectOf, unitsAt } from './engine';
 import { type Acting, groupOf, nameOf } from './people';
-import { isOpen, itemsOf, opinions, type Process, type WorkItem, workItems } from './records';
+import { isOpen, itemsOf, type Process, type WorkItem } from './records';
 import { recallable } from './returns';
-
-const STATE_NAMES: Record<string, string> = {
-  [words.STATE_NOTSTARTED]: '未接收',
-  [words.STATE_RUNNING]: '处理中',
-  [words.STATE_BACKRUNNING]: '处理中',
-  [words.STATE_SUSPENDED]: '已挂起',
-  [words.STATE_COMPLETED]: '已完成',
-  [words.STATE_BACK]: '任务已退回',
-  [words.STATE_TERMINATED]: '已终止',
-  [words.STATE_ABORTED]: '已取消',
-};
 
 export function stateName({ state, isReturned, operation }: WorkItem): string {
   if (state === words.STATE_COMPLETED && isReturned) return '任务被退回;已完成';
   if (state === words.STATE_COMPLETED && operation === 'approve') return '已批准';
-  return STATE_NAMES[state] ?? state;
+  return nameOfState(state);
 }
 
 /** The work item with its units and operations; one that is only looked at has none of the latter. */
@@ -47,20 +36,16 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
   // Customers read only what belongs to them.
   const isRead = subject && (!acting.user.isPartner || isLinked(subject.collection));
   const subjectId = isRead && context[subject.key];
-  const openStep = openUnit(store, process, item)?.name;
   return {
     contextId: itemContext(item, isRunning),
     id: item.id,
     name: station.name,
-    currentState: item.state,
+    state: item.state,
     actDefId,
     processDefinitionId: definitionId(key),
     processInstId: process.id,
     participantId: listed.participantId,
     parameters: listed.parameters,
-    returned: item.isReturned ? reasonOf(store, item) : undefined,
-    asked: questionOf(store, item),
-    wanted: item.isReturned ? undefined : wishOf(store, process, item),
     subject: subjectId
       ? {
           form: subject.form,
@@ -77,27 +62,9 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     businessUnitEntitys: unitsOf(item, unitsAt(store, process, station)).map(unit),
     associatedUnitEntitys: (station.associated ?? []).map(unit),
     operationEntitys: isRunning
-      ? operationsOf(item, station).map((operation) => describeOperation(process, item, operation, openStep))
+      ? operationsOf(item, station).map((operation) => describeOperation(process, item, operation))
       : [],
   };
-}
-
-function reasonOf(store: Store, { processId, after }: WorkItem): Described['returned'] {
-  const sender = itemsOf(store, processId).find(({ group, sentBack }) => group === after && sentBack);
-  return sender?.sentBack && { by: nameOf(store, sender.holderId), advice: sender.sentBack.advice };
-}
-
-/** What a colleague wants to know. */
-function questionOf(store: Store, { question }: WorkItem): Described['asked'] {
-  return question && { by: nameOf(store, workItems.find(store, question.askedAt)?.holderId), question: question.text };
-}
-
-/** Whoever hands a case on before it is ready says in the opinion what is missing. */
-function wishOf(store: Store, { id, key }: Process, { after }: WorkItem): Described['wanted'] {
-  const sender = after && itemsOf(store, id).find(({ group, operation }) => group === after && operation);
-  const isEarly = sender && stationOf(key, sender.act).operations.find((one) => one.id === sender.operation)?.isEarly;
-  const advice = isEarly && opinions.find(store, sender.id)?.opinion;
-  return advice ? { by: nameOf(store, sender.holderId), advice } : undefined;
 }
 
 /** Who is asked for an opinion sees what the station works on, and writes the opinion only. */
@@ -120,19 +87,13 @@ function describeUnit(item: WorkItem, unit: UnitOfStation, isRunning: boolean, i
     contextId: partContext(item, isWritten, 'unit', id),
     name,
     currentState: state,
-    state,
     applicationDefinitionId: id,
     applicationDefinitionEntity: { id, name, url: page, attributes: { queryURL: queryPage } },
     attributes: { url: page, queryURL: queryPage, ...unit.attributes },
   };
 }
 
-function describeOperation(
-  process: Process,
-  item: WorkItem,
-  operation: OperationOfStation,
-  openStep: string | undefined,
-): Operation {
+function describeOperation(process: Process, item: WorkItem, operation: OperationOfStation): Operation {
   const { id, name, description, url, attributes } = operation;
   // Suspended work can only be resumed, and only then.
   const isOffered = (item.state === words.STATE_SUSPENDED) === (url === 'revive');
@@ -142,7 +103,6 @@ function describeOperation(
     name,
     description,
     state: isOffered ? words.STATE_RUNNING : words.STATE_SUSPENDED,
-    waitsFor: waitsForSteps(operation) ? openStep : undefined,
     applicationDefinitionId: id,
     applicationDefinitionEntity: { id },
     processDefinitionId: definitionId(process.key),
@@ -159,7 +119,7 @@ export function describeProcess(store: Store, process: Process): ProcessInstance
     processDefinitionId: definitionId(process.key),
     creator: { id: process.creatorId, name: nameOf(store, process.creatorId) },
     createdTimeStr: process.startedAt,
-    parameters: { stateName: STATE_NAMES[process.state] },
+    parameters: { stateName: nameOfState(process.state) },
     attributes: withEnglishName(store, process.attributes),
   };
 }
@@ -185,7 +145,7 @@ export function listProcess(acting: Acting, process: Process): ListedProcess {
       activityName: names(open.map(({ act }) => stationOf(process.key, act).name)),
       participantName: names(open.map((item) => holdersOfItem(store, item))),
       amount: amountOf(acting, process),
-      ...(recallable(acting, process) && { canBringBack: '1' }),
+      ...(!recallable(acting, process) && { canBringBack: '0' }),
     },
   };
 }
@@ -204,7 +164,7 @@ function amountOf({ store, user }: Acting, process: Process): number | undefined
 const holdersOfItem = (store: Store, { holderId, takers }: WorkItem): string =>
   (holderId ? [holderId] : takers.map(({ id }) => id)).map((id) => nameOf(store, id)).join('、');
 
-export function listItem(acting: Acting, process: Process, item: WorkItem, isRunning = false): ListedWorkItem {
+export function listItem(acting: Acting, process: Process, item: WorkItem, isRunning = false) {
   const { store } = acting;
   const instance = describeProcess(store, process);
   const participantId = item.holderId ?? (item.takers.length === 1 ? item.takers[0]?.id : undefined) ?? '';
@@ -232,5 +192,7 @@ export function listItem(acting: Acting, process: Process, item: WorkItem, isRun
       amount: amountOf(acting, process),
     },
     processInstanceEntity: instance,
-  };
+  } satisfies ListedWorkItem;
 }
+
+export type DescribedItem = ReturnType<typeof listItem>;

@@ -98,8 +98,8 @@ export const handlers: Handlers = {
     return all.filter((one) => !actDefId || one.actDefId === actDefId);
   },
   queryUntreadList: (acting, body) => returnsOf(acting, processIn(acting, body).id),
-  seekOpinionList(acting, body) {
-    const csList = consultationsOf(acting, seenItem(acting, contextIn(body).id));
+  seekOpinionList(acting, { data }) {
+    const csList = consultationsOf(acting, seenItem(acting, contextIn(isRecord(data) ? data : {}).id));
     return { result: { opinionVos: csList.length ? [{ csList }] : [] } };
   },
   saveOpinionList: question,

@@ -2,22 +2,22 @@
 import { isRecord } from '@backend/server/calls';
 import { get, isNil } from 'lodash-es';
 import { idsIn } from '@/core/values';
-import type { ListedProcess, ListedWorkItem, Rows } from '@/workflow/calls';
+import type { ListedProcess, Rows } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
-import { listItem, listProcess } from './describe';
+import { type DescribedItem, listItem, listProcess } from './describe';
 import type { Acting } from './people';
 import { isFor, isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
 
 /** The work that waits for the user. */
-export function toDo(acting: Acting, query: Query): Rows<ListedWorkItem> | null {
+export function toDo(acting: Acting, query: Query): Rows<DescribedItem> | null {
   const { store, user } = acting;
   const items = workItems.all(store).filter((item) => isOpen(item) && isFor(item, user.id));
   return found(query, items, (item) => rowsOf(acting, [item], true));
 }
 
-export function rowsOf(acting: Acting, items: readonly WorkItem[], isRunning = false): ListedWorkItem[] {
+export function rowsOf(acting: Acting, items: readonly WorkItem[], isRunning = false): DescribedItem[] {
   return items.flatMap((item) => {
     const process = processes.find(acting.store, item.processId);
     return process ? listItem(acting, process, item, isRunning) : [];
@@ -51,13 +51,13 @@ export function listProcesses(
 }
 
 /** The steps of a process as its progress shows them. */
-export const progressOf = (acting: Acting, process: Process): ListedWorkItem[] =>
+export const progressOf = (acting: Acting, process: Process): DescribedItem[] =>
   rowsOf(
     acting,
     itemsOf(acting.store, process.id).filter(({ state, kind }) => kind === 'step' && state !== words.STATE_HIDDEN),
   );
 
-type Row = ListedWorkItem | ListedProcess;
+type Row = DescribedItem | ListedProcess;
 
 /** The page that is asked for of the rows that meet its conditions. Without any, only that page is described. */
 function found<R, T extends Row>(query: Query, records: readonly R[], rowsOf: (record: R) => T[]): Rows<T> | null {
@@ -86,7 +86,7 @@ const asks = ([name, wanted]: [string, unknown]): boolean =>
 
 function holds(row: Row, name: string, wanted: unknown): boolean {
   const process = 'processInstanceEntity' in row ? row.processInstanceEntity : row;
-  if (name === 'Process.procDefid') return idsIn(wanted).includes(process.processDefinitionId);
+  if (name === 'Process.procDefid') return idsIn(wanted).includes(process.processDefinitionId ?? '');
   const attribute = /^procAttr\((.+)\)$/.exec(name)?.[1] ?? name;
   const value = {
     'Process.Name': process.name,

@@ -20,7 +20,3 @@ export function callsOf({ url }: OperationOfStation): readonly EngineCall[] {
   const effect = url as EngineCall;
   return OF_PAGES[url] ?? (effect in enginePaths && !SUBMITS.includes(effect) ? [effect] : SUBMITS);
 }
-
-/** Whether it leads on along the process, which waits for the steps of the station. */
-export const waitsForSteps = (operation: OperationOfStation): boolean =>
-  !operation.isEarly && callsOf(operation).includes('submit');

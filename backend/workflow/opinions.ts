@@ -90,9 +90,7 @@ export function returnsOf({ store, user }: Acting, processId: string): SentBack[
     if (!sentBack || (user.isPartner && sentBack.to !== user.id)) return [];
     return {
       untreadOperatorId: holderId,
-      untreadOperatorName: nameOf(store, holderId),
       targetOperatorId: sentBack.to,
-      targetOperatorName: nameOf(store, sentBack.to),
       workDate: endedAt,
       advice: sentBack.advice,
     };
@@ -128,12 +126,12 @@ export function ask(acting: Acting, item: WorkItem, userIds: readonly string[], 
   });
 }
 
-/** What was asked from this work item, and the answers as far as they are there. */
+/** What was asked from this work item, or is asked with it, and the answers as far as they are there. */
 export function consultationsOf(acting: Acting, item: WorkItem): Consultation[] {
   const { store } = acting;
   if (!hearsOpinion(acting, item)) return [];
   return itemsOf(store, item.processId).flatMap((asked) => {
-    if (asked.question?.askedAt !== item.id) return [];
+    if (!asked.question || ![asked.id, asked.question.askedAt].includes(item.id)) return [];
     const isAnswered = !isOpen(asked);
     return {
       question: asked.question.text,

@@ -3,7 +3,6 @@ import { taskguideConstants as words } from '@/workflow/constants';
 import type { PictureStation, PictureTransition, ProcessPicture } from '@/workflow/picture';
 import type { ProcessDefinition, Station } from './definition';
 import { actsOf, definitionId, stationId, transitionsOf } from './definitions';
-import { listItem } from './describe';
 import { definitionOf } from './engine';
 import type { Acting } from './people';
 import { itemsOf, type Process, type WorkItem } from './records';
@@ -33,7 +32,6 @@ export function definitionPicture(definition: ProcessDefinition): ProcessPicture
       defId,
       id: defId,
       state: OF_DEFINITION,
-      details: [],
     })),
     mainTrans: ways.map((way) => transition(places, way, false)),
     blockActs: {},
@@ -59,13 +57,12 @@ export function processPicture(acting: Acting, process: Process): ProcessPicture
       state: STATES[item.state] ?? BROKEN_OFF,
       ...(item.sentBack && { backState: '0' }),
       actIns: { processModelId: definitionId(process.key), actDefinitionId: defId },
-      details: detailsOf(acting, process, item),
     };
   });
   const reached = new Set(worked.map(({ defId }) => defId));
   const plain = (defId: string, state: number): PictureStation[] => {
     const place = places.get(defId);
-    return place ? [{ ...place, defId, id: defId, state, details: [] }] : [];
+    return place ? [{ ...place, defId, id: defId, state }] : [];
   };
   const others = [...places.keys()].filter((id) => id !== START && id !== END && !reached.has(id));
   /** Whether work has gone from one station to the other. */
@@ -87,18 +84,6 @@ export function processPicture(acting: Acting, process: Process): ProcessPicture
     processInsName: definition.name,
     processDefName: definition.name,
   };
-}
-
-function detailsOf(acting: Acting, process: Process, item: WorkItem): PictureStation['details'] {
-  const { parameters, masterUserNames, createTimeStr, endTime } = listItem(acting, process, item);
-  const lines = {
-    活动执行人: parameters.participantName,
-    被代理人: masterUserNames,
-    活动状态: parameters.stateName,
-    开始时间: createTimeStr,
-    完成时间: endTime,
-  };
-  return Object.entries(lines).flatMap(([label, value]) => (value ? { label, value } : []));
 }
 
 type Way = readonly [from: string, to: string];

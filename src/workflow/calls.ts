@@ -25,48 +25,69 @@ export interface PageQuery {
   conditions?: Record<string, string>;
 }
 
-/** A work item as the lists and the progress of a process show it. */
-export interface ListedWorkItem {
-  contextId: ContextId;
+/** Work as the lists of those who hand it over show it. */
+export interface AgentWorkItem {
   id: string;
   /** The station. */
   name: string;
-  actDefId: string;
-  state: string;
-  participantId: string;
+  state?: string;
+  participantId?: string;
   /** The number of the process that users read. */
-  procId: string;
-  flowName: string;
-  custName: string;
-  procCreateTime: string;
-  createTimeStr: string;
-  endTime: string;
+  procId?: string;
+  flowName?: string;
+  custName?: string;
+  procCreateTime?: string;
+  createTimeStr?: string;
   /** For whom the participant acts; empty where nobody is stood in for. */
-  masterUserNames: string;
+  masterUserNames?: string;
   parameters: {
-    stateName: string;
-    participantName: string;
-    participantGroupId: string;
-    creatorName: string;
+    stateName?: string;
+    participantName?: string;
+    participantGroupId?: string;
+    creatorName?: string;
     /** What a colleague wants to know, where the work is to answer that. */
     question?: string;
     /** What is asked for, as far as the reader may know it. */
     amount?: number;
   };
+  processInstanceEntity?: ProcessInstance;
+}
+
+/** A work item as the other lists and the progress of a process show it. */
+export interface ListedWorkItem extends AgentWorkItem {
+  contextId: ContextId;
+  actDefId: string;
+  endTime?: string;
   processInstanceEntity: ProcessInstance;
+}
+
+/** A step of a process: who had it, and when. */
+export interface ProcessStep extends ListedWorkItem {
+  state: string;
+  createTimeStr: string;
+  parameters: ListedWorkItem['parameters'] & { stateName: string; participantName: string };
+}
+
+/** Somebody to whom work can go back. */
+export interface FormerHolder {
+  id: string;
+  name: string;
+  actDefId: string;
+  participantId: string;
+  parameters: { participantName: string; stateName: string; participantGroupId: string };
 }
 
 export interface ListedProcess extends ProcessInstance {
   parameters: {
-    stateName: string;
-    creatorName: string;
-    groupName: string;
+    stateName?: string;
+    creatorName?: string;
+    groupName?: string;
     /** Where it stands and who has it, while it runs. */
-    activityName: string;
-    participantName: string;
+    activityName?: string;
+    participantName?: string;
     amount?: number;
-    /** "1" while the user can still take back what was sent on last. */
-    canBringBack?: '1';
+    /** "0" where nothing can be taken back any more. */
+    canBringBack?: '0';
   };
 }
 
@@ -107,9 +128,7 @@ export interface NextStations {
 
 export interface SentBack {
   untreadOperatorId: string;
-  untreadOperatorName: string;
   targetOperatorId: string;
-  targetOperatorName: string;
   workDate: string;
   advice: string;
 }
@@ -153,6 +172,8 @@ export interface ListedDefinition {
 /** What moves a work item on. `param` names the operation and, where the user chose them, the receivers. */
 type Moving = [request: OperationRequest, data: OperationResult];
 type Nothing = [request: Addressed, data: null];
+/** With what pages of the process tell each other. */
+type InContext = Addressed & { context: object };
 type SetAttributes = [request: Addressed & { attributes: Record<string, unknown> }, data: null];
 
 /** "admin" counts only for those who hold `agentManage`; everybody else sees and hands over the own work. */
@@ -160,13 +181,18 @@ export interface AgentQuery {
   adminFlag: 'admin' | 'self';
   messageFlag?: 'true';
   /** `searchCondition` is a value of `workListQuery`, `retrieveContent` the text looked for. */
-  conditions: Partial<Record<'retrieveContent' | 'searchCondition' | 'taskExecutor' | 'agentUser', string>>;
-  param: PageQuery;
+  conditions: Partial<
+    Record<'retrieveContent' | 'searchCondition' | 'taskExecutor' | 'agentUser' | 'agentUserName', string>
+  >;
+  param: PageQuery & { total: 0 };
 }
 
 export interface EngineCalls {
   initWorkSpace: [Addressed, WorkItem];
-  createflow: [{ taskGuideContextId: 'TRSystem'; context: object; param: { procDefId: string } }, ListedWorkItem[]];
+  createflow: [
+    { taskGuideContextId: 'TRSystem'; context: object; param: { procDefId: string } },
+    { contextId: ContextId }[],
+  ];
   getProdefList: [{ defId: string; page: number; pageSize: number }, Rows<ListedDefinition> & PageOf];
   getRunningProcessList: [{ param: PageQuery }, Rows<ListedProcess> | null];
   /** The number or the id of the process. Answers with `code` and `msg`. */
@@ -174,15 +200,19 @@ export interface EngineCalls {
   setProcInstAttrs: SetAttributes;
 
   queryOpinion: [Addressed, FlowOpinion];
-  saveOpinion: [Addressed & { param: { flowOpinion: FlowOpinion } }, FlowOpinion];
+  saveOpinion: [InContext & { param: { flowOpinion: FlowOpinion } }, FlowOpinion];
   queryOperStationOpinionList: [
-    Addressed & { param: { operStation: string; workItemId?: string } },
+    InContext & { param: { operStation: string; workItemId?: string } },
     { opinionEntityList: FlowOpinion[] },
   ];
   /** All opinions of the process without `actDefId`, the oldest first. */
   queryOpinionListByProcIdAndActDefId: [{ procInstId: string; actDefId?: string }, FlowOpinion[]];
   queryUntreadList: [Addressed, SentBack[]];
-  seekOpinionList: [Addressed, { result: { opinionVos: { csList: Consultation[] }[] } }];
+  /** What was asked from a work item or, where it is a question itself, that one. */
+  seekOpinionList: [
+    { data: Addressed & { participant: string; operFlag: 'readOnly' } },
+    { result: { opinionVos: { csList: Consultation[] }[] } },
+  ];
   /** Asks colleagues for their opinion: each gets a work item of their own, and this one stays where it is. */
   saveOpinionList: [Addressed & { param: { userId: string; question: string } }, OperationResult];
   submitOpinionSend: [Addressed & { param: { userId: string; question: string } }, OperationResult];
@@ -205,11 +235,11 @@ export interface EngineCalls {
   submitOpinion: Moving;
   closeWorkItem: Moving;
 
-  selectBackOper: [Addressed, { workItemList: ListedWorkItem[]; backWay?: string }];
-  selectJumpOperSpecial: [Addressed & { param: { workItemId: string } }, { workItemList: ListedWorkItem[] }];
-  back: [Addressed & { param: { workItemId: string; opinion: string } }, OperationResult];
+  selectBackOper: [InContext & { param: object }, { workItemList: FormerHolder[]; backWay?: string }];
+  selectJumpOperSpecial: [InContext & { param: { workItemId: string } }, { workItemList: FormerHolder[] }];
+  back: [InContext & { param: { workItemId: string; opinion: string } }, OperationResult];
   backSpecial: [
-    Addressed & { param: { workItemId: string; opinion: string; toJmpUser: string; submitActDefId: string } },
+    InContext & { param: { workItemId: string; opinion: string; toJmpUser: string; submitActDefId: string } },
     OperationResult,
   ];
 
@@ -220,7 +250,7 @@ export interface EngineCalls {
     { page: Rows<ListedProcess> } | null,
   ];
   /** The steps of a process, the oldest first, by the context id of the process or of one of its work items. */
-  unClosedWorkGetItemDataList: [Addressed, ListedWorkItem[]];
+  unClosedWorkGetItemDataList: [Addressed, ProcessStep[]];
 
   getWorkItemAttrs: [Addressed, Attributes];
   setWorkItemAttrs: SetAttributes;
@@ -229,12 +259,12 @@ export interface EngineCalls {
   completeBusinessUnit: Nothing;
   startBusinessUnit: Nothing;
   getActivityDefExtAttrs: [{ actDefId: string; procModelId: string }, { name: string; value: string }[]];
-  getChildrens: [{ parentId: string }, { id: string; name: string; leaf: boolean }[]];
+  getChildrens: [{ parentId: string; conditions: string }, { id: string; name: string; leaf: boolean }[]];
 
-  getQueryDataListForAgent: [AgentQuery, Rows<ListedWorkItem> | null];
+  getQueryDataListForAgent: [AgentQuery, Rows<AgentWorkItem> | null];
   setAgent: [{ multipleSelection: { id: string }[]; proxyUserId: string }, null];
   /** What agents hold for others. */
-  getAgentWorkList: [AgentQuery, Rows<ListedWorkItem> | null];
+  getAgentWorkList: [AgentQuery, Rows<AgentWorkItem> | null];
   takeBackAgent: [{ multipleSelection: { id: string }[] }, null];
   workagentQuery: [AgentQuery, Rows<ListedAgency> | null];
   workagentSave: [Omit<Agency, 'id'> & { id?: string }, ListedAgency];

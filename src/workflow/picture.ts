@@ -26,8 +26,8 @@ export interface PictureStation {
   /** "0" where the work was sent back. */
   backState?: string;
   actIns?: { processModelId: string; actDefinitionId: string };
-  /** Who had it and when, as labels and values. */
-  details: { label: string; value: string }[];
+  /** Who had it and when: the client adds it, from the steps of the process. */
+  details?: readonly { label: string; value: string }[];
 }
 
 export interface PictureTransition {

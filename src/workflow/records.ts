@@ -17,7 +17,9 @@ export interface WorkItem {
   id: string;
   /** The station, such as "部门负责人审批". */
   name: string;
-  currentState: string;
+  /** Some engines call it so, others `currentState`, or leave it out: see `isOpen`. */
+  state?: string;
+  currentState?: string;
   /** "annualReview_Act5" */
   actDefId: string;
   /** The process key twice: "specialPriceApply:specialPriceApply". */
@@ -26,19 +28,13 @@ export interface WorkItem {
   processInstId: string;
   participantId: string;
   parameters: { participantName?: string; participantGroupId?: string; stateName?: string; amount?: number };
-  /** Why it came back, and from whom. */
-  returned?: { by: string; advice: string };
-  /** The question to which it is an answer, and who wants to know. */
-  asked?: { by: string; question: string };
-  /** What whoever handed it on still needs, before going on with it. */
-  wanted?: { by: string; advice: string };
   /** The document that is decided on: where it lies, and the pages on which it is filled in. */
   subject?: { id: string; collection: string; form?: string; pages: readonly string[] };
   /** What is decided on in figures, by their titles. */
   amounts?: Readonly<Record<string, number>>;
   processInstanceEntity: ProcessInstance;
   processDefinitionEntity: { packageId: string; attributes: Attributes };
-  activityDefinitionEntity: { id: string; name: string; attributes: Attributes };
+  activityDefinitionEntity: { id?: string; name: string; attributes: Attributes };
   businessUnitEntitys: BusinessUnit[];
   associatedUnitEntitys: BusinessUnit[];
   operationEntitys: Operation[];
@@ -49,7 +45,7 @@ export interface ProcessInstance {
   id: string;
   contextId: ContextId;
   name: string;
-  processDefinitionId: string;
+  processDefinitionId?: string;
   creator: { id?: string; name: string };
   createdTimeStr: string;
   parameters: { stateName?: string };
@@ -62,7 +58,6 @@ export interface BusinessUnit {
   contextId: ContextId;
   name: string;
   currentState: string;
-  state: string;
   applicationDefinitionId: string;
   applicationDefinitionEntity: { id: string; name: string; url?: string; attributes: Attributes };
   /** `url` and `queryURL` are page keys; the rest are settings of the page. */
@@ -85,8 +80,6 @@ export interface Operation {
   name: string;
   description?: string;
   state: string;
-  /** The step that has to be complete first. */
-  waitsFor?: string;
   /** "submit", "approve", "abort", "backSpecial" … */
   applicationDefinitionId: string;
   applicationDefinitionEntity: { id: string };
@@ -148,7 +141,15 @@ export const isComplete = (unit: WithState): boolean =>
 
 export const isSuspended = (unit: WithState): boolean => unit.currentState.includes('not_running.suspended');
 
-export const isOpen = (item: WithState): boolean => item.currentState.startsWith('open.');
-
 /** Whether what a context id names still runs, or is only looked at. */
 export const isRunning = (contextId: ContextId): boolean => contextId[1] === taskguideConstants.CONTEXT_STATE_RUNNING;
+
+type Task = Pick<WorkItem, 'contextId' | 'state' | 'currentState'>;
+
+/** Whether somebody still has to work on it. A task that doesn't tell its state is open as long as it can be worked on. */
+export const isOpen = ({ state, currentState = state, contextId }: Task): boolean =>
+  currentState ? currentState.startsWith('open.') : isRunning(contextId);
+
+/** It came back from a later station. */
+export const isReturned = ({ state, currentState = state }: Pick<Task, 'state' | 'currentState'>): boolean =>
+  currentState === taskguideConstants.STATE_BACKRUNNING;

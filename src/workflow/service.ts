@@ -2,7 +2,7 @@
  * The calls of the workflow engine. They resolve with its reply and reject when there is none, so that silence is never
  * taken for success. Whether a reply is a success, its caller decides: `isDone`.
  */
-import { post, RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
+import { RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { EngineCalls, Rows } from './calls';
 import { type EngineCall, enginePaths } from './paths';
@@ -76,4 +76,4 @@ export async function flowUpdateParticipant(change: {
 }
 
 export const getUserNamesByUserIds = (body: object) =>
-  post<EngineReply<string[]>>('/api/rbac/userManagerList/getUserNamesByUserIds', { body });
+  strictRequest<EngineReply<string[]>>('/api/rbac/userManagerList/getUserNamesByUserIds', { method: 'POST', body });

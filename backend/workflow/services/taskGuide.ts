@@ -1,7 +1,8 @@
 /** The task guide: how clients reach the workflow engine, which stands in `workflow/`. */
-import { bodyOf } from '@backend/server/calls';
+import { bodyOf, isRecord } from '@backend/server/calls';
 import type { Call, Routes } from '@backend/server/contract';
 import { idsIn } from '@/core/values';
+import { answerFields } from '@/workflow/answers';
 import { workflowRights } from '@/workflow/constants';
 import { type EngineCall, enginePaths } from '@/workflow/paths';
 import type { EngineReply } from '@/workflow/records';
@@ -23,8 +24,18 @@ const answer = (name: EngineCall) =>
   orReason((call: Call): EngineReply => {
     const acting = actingIn(call);
     const data = acting.store.together(() => handlers[name](acting, bodyOf(call), call.query));
-    return { code: 'success', message: '', ...ANSWERS[name], data };
+    const told = call.internals.isPlain ? cut(answerFields[name], data) : data;
+    return { code: 'success', message: '', ...ANSWERS[name], data: told };
   });
+
+/** Whatever isn't described further stays whole. */
+function cut(fields: unknown, value: unknown): unknown {
+  if (!isRecord(fields)) return value;
+  if (Array.isArray(value)) return value.map((one) => cut(fields, one));
+  if (!isRecord(value)) return value;
+  const known = Object.entries(fields).filter(([name]) => name in value);
+  return Object.fromEntries(known.map(([name, below]) => [name, cut(below, value[name])]));
+}
 
 const names = Object.keys(enginePaths) as EngineCall[];
 

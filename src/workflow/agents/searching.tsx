@@ -6,7 +6,7 @@ import { message } from '@/core/notices';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { Conditions, ReadRows } from '@/lists/rows/useRows';
-import type { AgentQuery, ListedWorkItem, PageQuery, Rows } from '../calls';
+import type { AgentQuery, AgentWorkItem, PageQuery, Rows } from '../calls';
 import { workflowRights } from '../constants';
 import { type Row, rowOfWorkItem } from '../lists/row';
 import type { EngineReply } from '../records';
@@ -19,12 +19,12 @@ export const accessScope = (): AgentQuery['adminFlag'] => (handleShow(workflowRi
 export const agentQuery = ({ conditions, ...param }: Required<PageQuery>): AgentQuery => ({
   adminFlag: accessScope(),
   messageFlag: 'true',
-  conditions: { retrieveContent: '', searchCondition: '', agentUser: '', ...conditions },
-  param: { ...param, conditions: {} },
+  conditions: { retrieveContent: '', searchCondition: '', agentUser: '', agentUserName: '', ...conditions },
+  param: { ...param, conditions: {}, total: 0 },
 });
 
 export const readWork =
-  (ask: (query: AgentQuery) => Promise<EngineReply<Rows<ListedWorkItem> | null>>): ReadRows<Row> =>
+  (ask: (query: AgentQuery) => Promise<EngineReply<Rows<AgentWorkItem> | null>>): ReadRows<Row> =>
   (query) =>
     listedIn(ask(agentQuery(query)), rowOfWorkItem);
 

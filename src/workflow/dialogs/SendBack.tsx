@@ -7,18 +7,18 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { ask, message } from '@/core/notices';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import type { ListedWorkItem } from '../calls';
+import type { FormerHolder } from '../calls';
 import { OpinionForm, type OpinionFormHandle } from '../opinion/OpinionForm';
 import { callEngine, isDone, tellReason } from '../service';
 import type { OperationPlace } from '../unitPage';
 import { Choice } from './Choice';
 import { performThen } from './performing';
 
-type Holder = Pick<ListedWorkItem, 'id' | 'actDefId' | 'participantId'>;
+type Holder = Pick<FormerHolder, 'id' | 'actDefId' | 'participantId'>;
 
 const COLUMNS = [
-  [['操作员', 'Person'], ({ parameters }: ListedWorkItem) => parameters.participantName],
-  [['岗位名称', 'Step'], ({ name }: ListedWorkItem) => trStr(name)],
+  [['操作员', 'Person'], ({ parameters }: FormerHolder) => parameters.participantName],
+  [['岗位名称', 'Step'], ({ name }: FormerHolder) => trStr(name)],
 ] as const;
 
 /**
@@ -27,17 +27,17 @@ const COLUMNS = [
  */
 export default function SendBack(place: OperationPlace) {
   const { operation, work, askOpinion, onCancel } = place;
-  const at = { taskGuideContextId: operation.contextId };
-  const [target, setTarget] = useState<ListedWorkItem>();
-  const [submitter, setSubmitter] = useState<ListedWorkItem>();
-  const [submitters, setSubmitters] = useState<ListedWorkItem[]>();
+  const at = { taskGuideContextId: operation.contextId, context: {} };
+  const [target, setTarget] = useState<FormerHolder>();
+  const [submitter, setSubmitter] = useState<FormerHolder>();
+  const [submitters, setSubmitters] = useState<FormerHolder[]>();
   const reported = useStore(({ taskguide }) => taskguide.opinionValue);
   const [typed, setTyped] = useState('');
   const adviceId = useId();
   const form = useRef<OpinionFormHandle>(null);
 
   const offered = useLookUp(operation.contextId, async () => {
-    const reply = await callEngine('selectBackOper', at);
+    const reply = await callEngine('selectBackOper', { ...at, param: {} });
     if (!isDone(reply)) throw new Error(tellReason(reply));
     return { rows: reply.data?.workItemList ?? [], way: reply.data?.backWay };
   });
@@ -48,7 +48,7 @@ export default function SendBack(place: OperationPlace) {
     const given = askOpinion ? await form.current?.save() : {};
     return given && (typed || given.opinion || reported.opinion || reported.clearanceOpinion || '');
   };
-  const send = async (to: ListedWorkItem, then?: Holder) => {
+  const send = async (to: FormerHolder, then?: Holder) => {
     const opinion = await advice();
     if (opinion === undefined) return;
     const param = { workItemId: to.id, opinion };
@@ -164,7 +164,7 @@ export default function SendBack(place: OperationPlace) {
 }
 
 /** Out of the own group, only the heads of departments get work back. */
-function isHeadOrOwnGroup({ work }: OperationPlace, { actDefId, parameters }: ListedWorkItem): boolean {
+function isHeadOrOwnGroup({ work }: OperationPlace, { actDefId, parameters }: FormerHolder): boolean {
   const heads = work.processDefinitionEntity.attributes.deptManager;
   const isOwn = work.parameters.participantGroupId === parameters.participantGroupId;
   if (!heads || isOwn || heads.split(';').includes(actDefId)) return true;

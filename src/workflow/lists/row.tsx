@@ -5,9 +5,9 @@ import { formatAmount } from '@/core/money';
 import { englishNameIn, trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '@/lists/contract';
 import type { Card } from '@/lists/rows/CardList';
-import type { ListedProcess, ListedWorkItem } from '../calls';
-import type { ContextId } from '../records';
-import { kindOfState } from '../states';
+import type { AgentWorkItem, ListedProcess, ListedWorkItem } from '../calls';
+import { type ContextId, isRunning } from '../records';
+import { kindOfState, nameOfState } from '../states';
 
 export interface Row {
   contextId: ContextId;
@@ -36,25 +36,30 @@ export interface Row {
   isRecallable: boolean;
 }
 
-export const rowOfWorkItem = (item: ListedWorkItem): Row => ({
-  contextId: item.contextId,
-  id: item.id,
-  number: item.procId,
-  customer: englishNameIn(item.processInstanceEntity.attributes, 'custName') ?? item.custName,
-  process: item.flowName,
-  amount: item.parameters.amount,
-  station: item.name,
-  question: item.parameters.question,
-  holder: item.parameters.participantName,
-  holderId: item.participantId,
-  masters: item.masterUserNames,
-  startedBy: item.parameters.creatorName,
-  group: '',
-  started: item.procCreateTime,
-  arrived: item.createTimeStr,
-  state: { name: item.parameters.stateName, code: item.state },
-  isRecallable: false,
-});
+/** Some lists tell of the process in fields of their own, others in its record; what neither says leaves a cell empty. */
+export const rowOfWorkItem = (item: AgentWorkItem & Partial<ListedWorkItem>): Row => {
+  const { processInstanceEntity: process, state = '', parameters } = item;
+  return {
+    contextId: item.contextId ?? '',
+    id: item.id,
+    number: item.procId ?? process?.id ?? '',
+    customer:
+      (process && englishNameIn(process.attributes, 'custName')) ?? item.custName ?? process?.attributes.custName ?? '',
+    process: item.flowName ?? process?.name ?? '',
+    amount: parameters.amount,
+    station: item.name,
+    question: parameters.question,
+    holder: parameters.participantName ?? '',
+    holderId: item.participantId ?? '',
+    masters: item.masterUserNames ?? '',
+    startedBy: parameters.creatorName ?? process?.creator.name ?? '',
+    group: '',
+    started: item.procCreateTime ?? process?.createdTimeStr ?? '',
+    arrived: item.createTimeStr ?? '',
+    state: { name: parameters.stateName ?? nameOfState(state), code: state },
+    isRecallable: false,
+  };
+};
 
 export const rowOfProcess = ({ attributes, parameters, ...process }: ListedProcess): Row => ({
   contextId: process.contextId,
@@ -63,16 +68,16 @@ export const rowOfProcess = ({ attributes, parameters, ...process }: ListedProce
   customer: englishNameIn(attributes, 'custName') ?? attributes.custName ?? '',
   process: process.name,
   amount: parameters.amount,
-  station: parameters.activityName,
-  holder: parameters.participantName,
+  station: parameters.activityName ?? '',
+  holder: parameters.participantName ?? '',
   holderId: '',
   masters: '',
-  startedBy: parameters.creatorName,
-  group: parameters.groupName,
+  startedBy: parameters.creatorName ?? process.creator.name,
+  group: parameters.groupName ?? '',
   started: process.createdTimeStr,
   arrived: '',
-  state: { name: parameters.stateName, code: parameters.activityName ? 'open.' : 'closed.' },
-  isRecallable: parameters.canBringBack === '1',
+  state: { name: parameters.stateName ?? '', code: isRunning(process.contextId) ? 'open.' : 'closed.' },
+  isRecallable: parameters.canBringBack !== '0',
 });
 
 interface Column {
@@ -103,7 +108,7 @@ const COLUMNS = {
   state: {
     title: ['状态', 'State'],
     width: 128,
-    draw: ({ state }) => <StateMark kind={kindOfState(state.code)}>{trStr(state.name)}</StateMark>,
+    draw: ({ state }) => state.name && <StateMark kind={kindOfState(state.code)}>{trStr(state.name)}</StateMark>,
   },
 } satisfies Record<string, Column>;
 

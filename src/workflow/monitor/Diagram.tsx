@@ -2,7 +2,7 @@ import { Popover } from 'antd';
 import { trStr } from '@/core/utilsI18n';
 import styles from './diagram.module.css';
 import { BOX, type Drawing, type DrawnStation } from './drawing';
-import { detailsOf, type Fact } from './reading';
+import type { Fact } from './reading';
 
 interface Props {
   drawing: Drawing;
@@ -79,7 +79,7 @@ const [BLOCK, START, END] = [4, 5, 6];
 const isEnd = ({ type }: DrawnStation) => type === START || type === END;
 
 function Station({ station, isPlayed, isChosen, onPress, isChoice }: StationProps) {
-  const { x, y, name } = station;
+  const { x, y, name, details = [] } = station;
   const looks = [styles.station, styles[kindOf(station)], isEnd(station) && styles.end, onPress && styles.choice];
   const box = (
     <button
@@ -91,7 +91,6 @@ function Station({ station, isPlayed, isChosen, onPress, isChoice }: StationProp
       <span>{trStr(name)}</span>
     </button>
   );
-  const details = detailsOf(station);
   return (
     <foreignObject {...{ x, y }} {...BOX}>
       {details.length && !isChoice ? (

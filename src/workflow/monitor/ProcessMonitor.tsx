@@ -6,6 +6,7 @@ import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import type { ProcessPicture } from '../picture';
+import type { ContextId } from '../records';
 import { Diagram, Facts, Legend } from './Diagram';
 import { draw, entriesOf, upright } from './drawing';
 import styles from './processMonitor.module.css';
@@ -14,15 +15,17 @@ import { PICTURES, type PictureKind, readFacts, readPicture } from './reading';
 interface Props {
   /** Of the definition, or the process itself. */
   processId: string;
+  /** Of a process; its steps tell who had each station. */
+  contextId?: ContextId;
   flowstate: PictureKind;
   pictureShowFlag: boolean;
   closePicture: () => void;
 }
 
 /** The diagram of a process: where it stands, which ways it has taken and who had it. */
-export default function ProcessMonitor({ processId, flowstate, pictureShowFlag, closePicture }: Props) {
+export default function ProcessMonitor({ processId, contextId, flowstate, pictureShowFlag, closePicture }: Props) {
   const question = pictureShowFlag ? `${processId} ${flowstate}` : undefined;
-  const { value: picture, ...lookUp } = useLookUp(question, () => readPicture(processId, flowstate));
+  const { value: picture, ...lookUp } = useLookUp(question, () => readPicture(processId, flowstate, contextId));
   return (
     <Dialog
       size="full"

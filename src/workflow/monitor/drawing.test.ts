@@ -10,7 +10,6 @@ const station = (defId: string, state: number, more: Partial<PictureStation> = {
   y: 0,
   state,
   type: 1,
-  details: [],
   ...more,
 });
 

@@ -38,7 +38,7 @@ export function draw(picture: ProcessPicture, blockId: string, until = Number.PO
   const happened = entries.filter((_, at) => at <= until);
   const stations = uniqBy(entries, 'defId').map((first): DrawnStation => {
     const times = happened.filter(({ defId }) => defId === first.defId).reverse();
-    const [last = { ...first, state: 0, backState: undefined, details: [] }] = times;
+    const [last = { ...first, state: 0, backState: undefined, details: undefined }] = times;
     return { ...last, x: across(first), y: down(first), times };
   });
   const placed = new Map(stations.map((station) => [station.defId, station]));

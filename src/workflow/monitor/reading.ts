@@ -1,7 +1,11 @@
 /** What the monitor of processes asks the server. */
+import { groupBy } from 'lodash-es';
 import { dispatch } from '@/core/store';
+import type { ProcessStep } from '../calls';
 import type { PictureStation, ProcessPicture } from '../picture';
-import { callEngine } from '../service';
+import { stateText } from '../progress/ProcessSteps';
+import type { ContextId } from '../records';
+import { callEngine, dataIn } from '../service';
 
 /** What a picture shows: how a process is meant to run, how one runs, or how one has run. */
 export const PICTURES = {
@@ -15,16 +19,40 @@ export type PictureKind = keyof typeof PICTURES;
 const ask = <T>(url: string) => dispatch({ type: 'taskguide/processMonitor', url }) as Promise<T | undefined>;
 
 /** Without the stations at which somebody is only told, and the ways to them. */
-export async function readPicture(id: string, kind: PictureKind): Promise<ProcessPicture> {
+export async function readPicture(id: string, kind: PictureKind, contextId?: ContextId): Promise<ProcessPicture> {
   const picture = await ask<ProcessPicture>(`/api/monitor/${PICTURES[kind].path}/${encodeURIComponent(id)}`);
   if (!picture?.mainActs) throw new Error('the server sent no picture');
-  const copies = await copiesAmong(picture.mainActs);
+  const [copies, stations] = await Promise.all([
+    copiesAmong(picture.mainActs),
+    contextId ? withDetails(picture.mainActs, contextId) : picture.mainActs,
+  ]);
   const isCopy = ({ defId }: { defId: string }) => copies.has(defId);
   return {
     ...picture,
-    mainActs: picture.mainActs.filter((station) => !copies.has(station.actIns?.actDefinitionId ?? '')),
+    mainActs: stations.filter((station) => !copies.has(station.actIns?.actDefinitionId ?? '')),
     mainTrans: picture.mainTrans.filter(({ actFrom, actTo }) => !isCopy(actFrom) && !isCopy(actTo)),
   };
+}
+
+/** Who had each station, as often as it was worked on. Both stand in the order in which that began. */
+async function withDetails(stations: readonly PictureStation[], taskGuideContextId: ContextId) {
+  const steps = await dataIn(callEngine('unClosedWorkGetItemDataList', { taskGuideContextId }));
+  const left = groupBy(steps, 'actDefId');
+  return stations.map((station): PictureStation => {
+    const step = station.actIns && left[station.defId]?.shift();
+    return step ? { ...station, details: detailsOf(step) } : station;
+  });
+}
+
+function detailsOf(step: ProcessStep): Fact[] {
+  const lines = {
+    活动执行人: step.parameters.participantName,
+    被代理人: step.masterUserNames,
+    活动状态: stateText(step),
+    开始时间: step.createTimeStr,
+    完成时间: step.endTime,
+  };
+  return Object.entries(lines).flatMap(([label, value]) => (value ? { label, value } : []));
 }
 
 /** A station whose attributes can't be read stays. */
@@ -54,12 +82,3 @@ export async function readFacts(id: string, kind: PictureKind): Promise<Fact[]> 
 
 /** "user-lina{李娜【风险管理部】" */
 const creatorIn = (value: string): string => /^[^{【]*\{([^{【]*)/.exec(value)?.[1] ?? '';
-
-/** After a station came back, its end counts. */
-export function detailsOf({ details }: PictureStation): Fact[] {
-  let wasReturned = false;
-  return details.map(({ label, value }) => {
-    if (label.includes('活动执行人') && value.includes('被退回：已完成')) wasReturned = true;
-    return { label, value: wasReturned && label.includes('活动状态') ? '已完成' : value };
-  });
-}

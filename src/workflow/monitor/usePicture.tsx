@@ -18,6 +18,7 @@ export function usePicture(process: { id: string; contextId: ContextId } | undef
   const dialog = process && isOpen && (
     <ProcessMonitor
       processId={process.id}
+      contextId={process.contextId}
       flowstate={isRunning(process.contextId) ? 1 : 2}
       pictureShowFlag
       closePicture={() => setOpen(false)}

@@ -84,7 +84,8 @@ function useCommittee({ operationEntitys, contextId }: WorkItem) {
   const isAsked = operationEntitys.some(({ attributes }) => attributes.showConfim === 'true');
   const { value } = useLookUp(isAsked ? contextId : undefined, async () => {
     const param = { operStation: '评审会委员', workItemId: contextId };
-    const { data } = await callEngine('queryOperStationOpinionList', { taskGuideContextId: contextId, param });
+    const at = { taskGuideContextId: contextId, context: {} };
+    const { data } = await callEngine('queryOperStationOpinionList', { ...at, param });
     return data?.opinionEntityList ?? [];
   });
   return value;

@@ -32,7 +32,11 @@ export async function recordOpinion(
   const workDate = dayjs(data.workDate || undefined).format('YYYY-MM-DD HH:mm:ss');
   await dispatch({
     type: 'taskguide/saveOpinion',
-    payload: { taskGuideContextId: contextId, param: { flowOpinion: { ...data, agree, opinion, workDate } } },
+    payload: {
+      taskGuideContextId: contextId,
+      context: {},
+      param: { flowOpinion: { ...data, agree, opinion, workDate } },
+    },
   });
   await dispatch({ type: 'taskguide/setOpinionValueToBackOper', payload: { opinion: opinion || agree } });
 }

@@ -1,4 +1,5 @@
 /** What others have said of a case: opinions before this one, reasons for returns, answers to questions. */
+import { uniq } from 'lodash-es';
 import type { ReactNode } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
@@ -7,7 +8,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { StateMark } from '@/components/StateMark';
 import { trStr } from '@/core/utilsI18n';
 import type { WorkItem } from '../records';
-import { callEngine } from '../service';
+import { callEngine, dataIn, getUserNamesByUserIds } from '../service';
 import styles from './opinions.module.css';
 
 interface Remark {
@@ -32,7 +33,7 @@ export const sources: Readonly<Record<SourceName, Source>> = {
   former: {
     title: ['前手意见', 'Earlier'],
     async read({ id, processInstId }) {
-      const { data } = await callEngine('queryOpinionListByProcIdAndActDefId', { procInstId: processInstId });
+      const data = await dataIn(callEngine('queryOpinionListByProcIdAndActDefId', { procInstId: processInstId }));
       const given = (data ?? []).filter(({ workItem, opinion, agree }) => workItem !== id && (opinion || agree));
       return given.reverse().map(({ agree, opinion, workDate, parameters }) => ({
         who: parameters.operUserName,
@@ -46,10 +47,13 @@ export const sources: Readonly<Record<SourceName, Source>> = {
   returned: {
     title: ['退档意见', 'Returns'],
     async read({ contextId }) {
-      const { data } = await callEngine('queryUntreadList', { taskGuideContextId: contextId });
-      return (data ?? []).map((one) => ({
-        who: one.untreadOperatorName,
-        about: `→ ${one.targetOperatorName}`,
+      const returns = (await dataIn(callEngine('queryUntreadList', { taskGuideContextId: contextId }))) ?? [];
+      const ids = uniq(returns.flatMap((one) => [one.untreadOperatorId, one.targetOperatorId]));
+      const names = ids.length ? await dataIn(getUserNamesByUserIds({ userIds: ids })) : [];
+      const nameOf = (id: string) => names?.[ids.indexOf(id)] ?? id;
+      return returns.map((one) => ({
+        who: nameOf(one.untreadOperatorId),
+        about: `→ ${nameOf(one.targetOperatorId)}`,
         text: one.advice,
         when: one.workDate,
       }));
@@ -57,8 +61,9 @@ export const sources: Readonly<Record<SourceName, Source>> = {
   },
   asked: {
     title: ['征询意见', 'Questions'],
-    async read({ contextId }) {
-      const { data } = await callEngine('seekOpinionList', { taskGuideContextId: contextId });
+    async read({ contextId, participantId: participant }) {
+      const about = { taskGuideContextId: contextId, participant, operFlag: 'readOnly' } as const;
+      const data = await dataIn(callEngine('seekOpinionList', { data: about }));
       const given = data?.result.opinionVos.flatMap(({ csList }) => csList) ?? [];
       return given.map(({ question, answer, answerDate, parameters }) => ({
         who: parameters.operUserName,

@@ -11,12 +11,12 @@ import type { ReactNode } from 'react';
 import { usePhone } from '@/core/device';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
-import type { ListedWorkItem } from '../calls';
+import type { ProcessStep } from '../calls';
 import { durationText } from './duration';
 import styles from './processSteps.module.css';
 
 interface Props {
-  steps: readonly ListedWorkItem[];
+  steps: readonly ProcessStep[];
   /** Tells the workspace from which list it was opened. */
   history: string;
 }
@@ -33,11 +33,11 @@ export const ProcessSteps = ({ steps, history }: Props) => (
   />
 );
 
-function Step({ step, history }: { step: ListedWorkItem; history: string }) {
+function Step({ step, history }: { step: ProcessStep; history: string }) {
   const isPhone = usePhone();
   const { contextId, createTimeStr, endTime, masterUserNames, name, parameters, state } = step;
   const now = dayjs().format('YYYY/MM/DD HH:mm:ss');
-  const masters = masterUserNames && ` (${trStr('被代理人', 'for')}：${masterUserNames})`;
+  const masters = masterUserNames ? ` (${trStr('被代理人', 'for')}：${masterUserNames})` : '';
   const lines: [label: string, value: ReactNode][] = [
     [trStr('岗位名称', 'Job Title'), <b key="name">{trStr(name)}</b>],
     [trStr('岗位状态', 'Job status'), stateText(step)],
@@ -82,10 +82,7 @@ const iconOf = (stateName: string): ReactNode =>
   ICONS.find(([names]) => names.includes(stateName))?.[1] ?? <CloseCircleOutlined className={styles.refused} />;
 
 /** A veto ends a process as well; the process keeps the name of the operation that did it. */
-function stateText({
-  parameters: { stateName },
-  processInstanceEntity,
-}: Pick<ListedWorkItem, 'processInstanceEntity'> & { parameters: { stateName: string } }): string {
+export function stateText({ parameters: { stateName }, processInstanceEntity }: ProcessStep): string {
   const veto = processInstanceEntity.attributes.isTerminateFJ;
   if (stateName.indexOf('终止') <= 0 || !veto) return trStr(stateName);
   return veto === 'true'

@@ -9,11 +9,11 @@ import { NameLink } from '@/lists/rows/RowsPage';
 import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isSuspended, pageKeyOf } from '../records';
+import { Reason } from './Reason';
 import { headOf, type OpenedTask, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, stepOf } from './task';
 import { useFacts } from './useFacts';
 import { usePress } from './usePress';
-import { SentBackBy } from './Workspace';
 
 /** The task on a phone: its steps below each other, each with a page of its own. */
 export default function PhoneWorkspace({ location }: ScreenProps) {
@@ -89,7 +89,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
           actions.length > 0 && <Foot actions={actions.map((action) => ({ ...action, isEarly: isOpinionDue }))} />
         }
       >
-        <SentBackBy task={task} />
+        <Reason task={task} />
         <LeftToDesk units={task.units.filter((unit) => !steps.includes(unit))} />
       </Page>
       {dialog}

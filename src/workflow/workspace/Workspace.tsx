@@ -1,4 +1,3 @@
-import { Alert } from 'antd';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { Foot, Page } from '@/components/Page';
@@ -12,8 +11,9 @@ import { trStr } from '@/core/utilsI18n';
 import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { useDebugPanel } from '../debug/useDebugPanel';
 import { usePicture } from '../monitor/usePicture';
-import { type BusinessUnit, isComplete, isOpen, isSuspended } from '../records';
+import { type BusinessUnit, isComplete, isSuspended } from '../records';
 import { validateAll, WorkspaceContext } from './keepers';
+import { Reason } from './Reason';
 import { StepView } from './StepView';
 import { headOf, type OpenedTask, placeOf, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, stepOf } from './task';
@@ -73,7 +73,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
           )
         }
       >
-        <SentBackBy task={task} />
+        <Reason task={task} />
         <div ref={shown}>
           {step ? (
             <StepView key={step.contextId} unit={step} place={placeOf(task, step)} />
@@ -88,24 +88,6 @@ function TaskPage({ task }: { task: OpenedTask }) {
       {debug.panel}
     </WorkspaceContext>
   );
-}
-
-/** Whoever gets work back, or is asked for something, reads by whom and why. */
-export function SentBackBy({ task: { work } }: { task: OpenedTask }) {
-  const { returned, wanted, asked } = work;
-  if (!isOpen(work)) return null;
-  if (asked) {
-    const text = trStr(`${asked.by}征询：${asked.question}`, `${asked.by} asks: ${asked.question}`);
-    return <Alert banner type="info" title={text} />;
-  }
-  if (wanted)
-    return (
-      <Alert banner type="info" title={trStr(`${wanted.by}：${wanted.advice}`, `${wanted.by}: ${wanted.advice}`)} />
-    );
-  if (!returned) return null;
-  const { by, advice } = returned;
-  const why = (colon: string) => (advice ? `${colon}${advice}` : '');
-  return <Alert banner title={trStr(`${by}退回${why('：')}`, `Sent back by ${by}${why(': ')}`)} />;
 }
 
 /** The step on show: the first that needs work, and the next one as soon as it is complete. */

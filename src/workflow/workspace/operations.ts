@@ -4,7 +4,8 @@ import { evaluate } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { operationPageKeys } from '../constants';
-import { isSuspended, type Operation, type WorkItem } from '../records';
+import { isComplete, isSuspended, type Operation, type WorkItem } from '../records';
+import { opinionKindOf } from './task';
 
 interface Look {
   /** An icon of the kit, for phones. */
@@ -42,6 +43,12 @@ const WITHOUT_OPINION = new Set<string | undefined>([
 export const needsOpinion = ({ attributes }: Operation): boolean => !WITHOUT_OPINION.has(attributes.url);
 
 const namedLookOf = ({ name }: Operation): Look | undefined => LOOKS.find(({ names }) => names.includes(name));
+
+/** The step that has to be complete before the work leads on. Side ways, such as a request for more documents, don't wait. */
+export function unfinishedStep(operation: Operation, { businessUnitEntitys }: WorkItem): string | undefined {
+  const leadsOn = LEADS_ON.has(operation.applicationDefinitionId) || namedLookOf(operation)?.kind === 'main';
+  return leadsOn ? businessUnitEntitys.find((unit) => !isComplete(unit) && !opinionKindOf(unit))?.name : undefined;
+}
 
 /** Among several that lead on, those with a name of their own are side ways. */
 export function lookOf(operation: Operation, all: readonly Operation[]): Look {

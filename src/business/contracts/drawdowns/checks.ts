@@ -3,7 +3,7 @@ import { type FormValues, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { getFilesOfEach } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
-import type { WorkItem } from '@/workflow/records';
+import { isReturned, type WorkItem } from '@/workflow/records';
 import { asksForFiles, offersOf } from '../accessories/checks';
 import type { Offer } from '../rows/AddContract';
 import { type ContractList, type ContractRow, isTicked, rowsOf } from '../rows/records';
@@ -73,8 +73,8 @@ export async function offersFor({ creditUniqueId, factorUniqueId }: FormValues):
 }
 
 /** The day of the payment moved after the contracts had been signed. */
-export const isPlanChanged = ({ returned }: Pick<WorkItem, 'returned'>, { rentcommitId }: FormValues): boolean =>
-  Boolean(returned) && rentcommitId === '1';
+export const isPlanChanged = (work: WorkItem, { rentcommitId }: FormValues): boolean =>
+  isReturned(work) && rentcommitId === '1';
 
 const signedContracts = asksForFiles({
   operation: 'submit',
