@@ -78,7 +78,7 @@ test('whoever decides sees how much it is and says something; whoever is asked s
   await lina.getByText('征询意见成功').waitFor();
 
   const zhaolei = await client.open({ user: 'zhaolei', path: TASKS });
-  await openTask(zhaolei, '征询：抵押是否有效？');
+  await openTask(zhaolei, '授信审批流程');
   await zhaolei.getByText('李娜征询：抵押是否有效？').waitFor();
   // Somebody ends the case meanwhile.
   const { store } = client.backend;

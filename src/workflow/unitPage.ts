@@ -111,13 +111,18 @@ export const drawnThenShown = (key: string, page: DrawnUnit['page'], checks?: Un
   checks,
 });
 
-/** A record that processes may be about, in `records` of `units.ts`. It can be read beside the work of a step. */
+/**
+ * A record that processes may be about, in `records` of `units.ts`. Where the engine doesn't tell what is decided on, the
+ * head of a task shows the facts of the first one that the process context names.
+ */
 export interface ProcessRecord {
   /** Keys of the process context that hold its id; the first one with a value counts. */
   keys: readonly [ContextKey, ...ContextKey[]];
   title: readonly [chinese: string, english: string];
   form: string;
   service: string;
+  /** Amounts that the process context holds, by their titles. */
+  amounts?: Readonly<Record<string, ContextKey>>;
   /** Stands below the form, such as the schedule of a loan. */
   more?: ComponentType<RecordPartProps>;
 }

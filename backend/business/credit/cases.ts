@@ -64,6 +64,7 @@ export const cases: Case[] = [
       limitId: 'limit2',
       applyId: 'apply2',
       reviewId: 'review2',
+      totalCreditAmount: 9_600_000,
     },
     steps: [
       ['zhangwei', 'submit', 11],

@@ -182,5 +182,12 @@ export const units: UnitPage[] = [
 ];
 
 export const records: ProcessRecord[] = [
+  {
+    keys: ['applyId'],
+    title: ['授信申请', 'Credit application'],
+    form: 'onlineDocument',
+    service: 'credit',
+    amounts: { 申请额度: 'totalCreditAmount' },
+  },
   { keys: ['limitId'], title: ['额度', 'Limit'], form: 'caseLimit', service: 'credit' },
 ];

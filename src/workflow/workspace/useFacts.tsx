@@ -8,39 +8,75 @@ import { loadWidgets } from '@/engine/registry';
 import { readDocument } from '@/forms/document/reading';
 import { factsOf } from '@/forms/document/recordHead';
 import { readPages } from '../pages';
+import { pageKeyOf } from '../records';
 import type { OpenedTask } from './TaskGate';
 
 type Fact = readonly [label: string, value: ReactNode];
 
 /** What is decided on, and how much it is: as it stands, or as a step that has ended left it. */
-export function useFacts({ work, flag }: OpenedTask): readonly Fact[] {
-  const { subject, amounts = {}, processInstanceEntity: process } = work;
-  const { latestWid, latestTime } = process.attributes;
+export function useFacts(task: OpenedTask): readonly Fact[] {
+  const { work, flag } = task;
+  const { latestWid, latestTime } = work.processInstanceEntity.attributes;
   // It may say something else after each save.
-  const key = subject && [subject.id, work.contextId, latestWid, latestTime].join(' ');
-  const { value = [], ...lookUp } = useLookUp(key, () => readFacts(work, flag));
-  return [
-    ...value,
-    ...(lookUp.hasFailed
-      ? [[trStr('申请内容', 'What is asked for'), <LookUpFailure key="failure" {...lookUp} />] as const]
-      : []),
-    ...Object.entries(amounts).map(([title, amount]) => [trStr(title), numFormat(amount, 2)] as const),
-  ];
+  const key = [work.subject?.id, work.contextId, latestWid, latestTime].join(' ');
+  const { value = [], ...lookUp } = useLookUp(key, async () => {
+    const subject = work.subject ? await subjectTold(work.subject) : await subjectOf(task);
+    const amounts = Object.entries(work.amounts ?? subject?.amounts ?? {});
+    return [
+      ...(subject ? await readFacts(subject, work, flag) : []),
+      ...amounts.map(([title, amount]): Fact => [trStr(title), numFormat(amount, 2)]),
+    ];
+  });
+  if (!lookUp.hasFailed) return value;
+  return [[trStr('申请内容', 'What is asked for'), <LookUpFailure key="failure" {...lookUp} />]];
 }
 
-async function readFacts(work: OpenedTask['work'], flag: OpenedTask['flag']): Promise<Fact[]> {
-  const { subject } = work;
-  if (!subject) return [];
-  const { id, collection: collectionName, form, pages } = subject;
+interface Subject {
+  id: string;
+  form?: string;
+  service?: string;
+  /** That of the form, unless the engine names another one. */
+  collection?: string;
+  amounts?: Readonly<Record<string, number>>;
+}
+
+async function subjectTold({ pages, ...subject }: NonNullable<OpenedTask['work']['subject']>): Promise<Subject> {
   const { units } = await readPages();
   const [page] = pages.flatMap((key) => units.get(key) ?? []).filter((one) => 'form' in one);
-  const code = form ?? page?.form;
-  if (!code) return [];
-  const { content = {} } = await getTemplateByCode(code, page?.service);
+  return { ...subject, form: subject.form ?? page?.form, service: page?.service };
+}
+
+/** The document of a step, else a record that the process context names. */
+async function subjectOf({ work, units }: OpenedTask): Promise<Subject | undefined> {
+  const { attributes } = work.processInstanceEntity;
+  const pages = await readPages();
+  const record = pages.records.find(({ keys }) => keys.some((key) => attributes[key]));
+  const amounts = Object.entries(record?.amounts ?? {}).flatMap(([title, key]) =>
+    attributes[key] ? [[title, Number(attributes[key])]] : [],
+  );
+  const filledIn = units.flatMap((unit) => {
+    const page = pages.units.get(pageKeyOf(unit, false));
+    const id = page && 'document' in page && attributes[page.document];
+    return id ? [{ id, form: page.form, service: page.service }] : [];
+  });
+  const named = record?.keys.flatMap((key) => attributes[key] ?? []) ?? [];
+  const subjects = [...filledIn, ...named.map((id) => ({ id, form: record?.form, service: record?.service }))];
+  return subjects[0] && { ...subjects[0], amounts: Object.fromEntries(amounts) as Subject['amounts'] };
+}
+
+async function readFacts(subject: Subject, work: OpenedTask['work'], flag: OpenedTask['flag']): Promise<Fact[]> {
+  const { id, form, service } = subject;
+  if (!form) return [];
+  const { content = {} } = await getTemplateByCode(form, service);
   const { schema = {} } = content;
-  const serviceName = String(content.serviceName ?? 'archive');
+  const { facts = [] } = schema.uiSchema ?? {};
+  if (!facts.length) return [];
+  const address = {
+    serviceName: String(content.serviceName ?? 'archive'),
+    collectionName: subject.collection ?? String(content.collectionName),
+  };
   const props = { id, taskGuideData: work, taskGuideContextId: work.contextId, taskGuideFlag: flag };
-  const { document } = await readDocument({ props: props as never, state: {} }, {}, { serviceName, collectionName });
-  await loadWidgets({ properties: pickBy(schema.properties, (_, name) => schema.uiSchema?.facts?.includes(name)) });
+  const { document } = await readDocument({ props: props as never, state: {} }, {}, address);
+  await loadWidgets({ properties: pickBy(schema.properties, (_, name) => facts.includes(name)) });
   return document ? factsOf(schema, document.content.formData) : [];
 }
