@@ -287,7 +287,7 @@ test('a step can be recalled until somebody opens what follows', async () => {
   expect(await recall()).toEqual([undefined, '追回成功']);
   expect(await press('zhangwei', process, 'submit')).toBe('提交成功');
   await open('zhoumin', process);
-  expect(await recall()).toEqual([undefined, '工作流状态不允许转移异常']);
+  expect(await recall()).toEqual(['0', '工作流状态不允许转移异常']);
 });
 
 test('an offered step belongs to whoever opens it first, and of two who send it on only one does', async () => {
