@@ -129,7 +129,7 @@ test('serials are counted per key, as wide as asked for, and restart with the ye
   // Stored keys hold the placeholder encoded; it travels the same way.
   expect(await nextSerial('zlzjA&1%24%7Byyyy%7D', '00')).toBe('03');
   expect(String(asked.mock.lastCall?.[0])).toContain('moduleCode=zlzjA%261%24%7Byyyy%7D&');
-  expect(await nextSerial('invoice', '0000000000')).toBe('0000000001');
+  expect(await nextSerial('somethingNew', '0000000000')).toBe('0000000001');
   later = YEAR;
   await server.signIn();
   expect(await next()).toBe('001');
