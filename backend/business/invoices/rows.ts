@@ -1,6 +1,7 @@
 /** The rows of the invoice lists. */
 import type { Call, Store } from '@backend/server/contract';
 import dayjs from 'dayjs';
+import { orderBy } from 'lodash-es';
 import { type Bill, type Due, stageOf } from '@/business/invoices/records';
 import { billableOn } from './billable';
 import { type BillDocument, billingOf, billsIn } from './bills';
@@ -34,4 +35,6 @@ export const billRow = ({ id, content }: BillDocument) => {
   };
 };
 
-export const billRows = (store: Store) => billsIn(store).map(billRow);
+/** The newest first, and above them those that wait for their invoice. */
+export const billRows = (store: Store) =>
+  orderBy(billsIn(store).map(billRow), [({ billDate }) => billDate ?? 'z'], ['desc']);

@@ -94,7 +94,11 @@ function applyAll(call: Call) {
   const bills = store.together(() => entries.map((entry) => apply(call, entry, makeInvoiceType)));
   const infoList = () => bills.map(({ id }) => billRow(store.find('bill_info', id) as BillDocument));
   if (makeInvoiceType === BILL_KIND.receipt)
-    return { code: 200, message: '批量收据申请成功 / Applied for', infoList: infoList() };
+    return {
+      code: 200,
+      message: bills.length > 1 ? '批量收据申请成功 / The receipts are made' : '收据申请成功 / The receipt is made',
+      infoList: infoList(),
+    };
   const replies = bills.filter((bill) => canBe(bill.content.formData, 'order')).map((bill) => order(call, bill));
   const failed = replies.filter(({ code }) => code !== agreed.code);
   const [first] = failed;

@@ -19,7 +19,7 @@ const STORIES: Readonly<Record<string, Bill>> = {
   bill1term2: { billIssueStatus: ISSUE.redLettered, redFlashType: ISSUE.redLettered, reason: '税率有误' },
   // A letter that the tax authority's system doesn't take.
   bill1term4: {
-    ...{ updateOrderStatus: ORDER.refused, billIssueStatus: undefined },
+    ...{ updateOrderStatus: ORDER.refused, billIssueStatus: undefined, billDate: undefined },
     remark: 'F0001/1-R04 安和集团代付&确认',
   },
 };

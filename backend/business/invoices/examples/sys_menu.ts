@@ -3,6 +3,8 @@ import { menu } from '@backend/exampleData/menus';
 const BILLING = ['Sales', 'BD', 'Finance', 'CFO'];
 
 export const examples = menu('menu-invoices', [
+  ['menu-invoice-manage', ['开票管理', 'Billing'], '', '/InstrumentManage/InvoiceManage', BILLING],
+  ['menu-invoice-details', ['票据明细', 'Bills'], '', '/InstrumentManage/InvoiceDetailManage', BILLING],
   [
     'menu-invoice-query',
     ['开票查询', 'Billing state'],

@@ -277,13 +277,20 @@ const ofRecords = form([
   readAmount('billedSumAmount', '已开票金额', 'Invoiced'),
   readAmount('invoiceMoney', '待开票金额', 'Still to invoice'),
   code('invoiceState', '开票进度', 'Progress', 'invoiceState'),
-  innerList('invoicedList', '已开票据', 'Bills', [
-    read('ticketNum', '票据号码', 'Bill no.', { width: 150, ...apart }),
-    read('billDate', '开具日期', 'Issued', { width: 120, ...apart }),
-    ['invoiceMoney', '金额', 'Amount', 'InputNumberWidget', { ...amount, width: 140, ...apart }],
-    ['billState', '状态', 'State', 'SelectParamWidget', { paramCode: 'invoiceState', width: 110, ...apart }],
-    read('remark', '备注', 'Remark', { width: 300, ...apart }),
-  ]),
+  innerList(
+    'invoicedList',
+    '已开票据',
+    'Bills',
+    [
+      read('ticketNum', '票据号码', 'Bill no.', { width: 150, ...apart }),
+      read('billDate', '开具日期', 'Issued', { width: 120, ...apart }),
+      ['invoiceMoney', '金额', 'Amount', 'InputNumberWidget', { ...amount, width: 140, ...apart }],
+      ['billState', '状态', 'State', 'SelectParamWidget', { paramCode: 'invoiceState', width: 110, ...apart }],
+      read('remark', '备注', 'Remark', { width: 300, ...apart }),
+    ],
+    {},
+    { hideOperationColumn: true },
+  ),
 ]).properties;
 const onlyInRecord = (name: string, field: FieldSchema): FieldSchema => {
   const { widgetName, uiConfig } = field.uiSchema?.uiWidget ?? {};

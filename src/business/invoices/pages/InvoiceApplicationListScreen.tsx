@@ -62,7 +62,9 @@ export default function InvoiceApplicationListScreen() {
       fixed: 'right',
       render(_, row) {
         if (row._sum) return null;
-        const readonly = onlyLooks || row.billState === MARKED.invoiced;
+        // What is billed elsewhere needs no bill here.
+        const isBilled = !row.invoiceId && !row.UnInvoiceMoneyBillApply;
+        const readonly = onlyLooks || isBilled || row.billState === MARKED.invoiced;
         const title = readonly ? trStr('查看', 'View') : trStr('编辑', 'Edit');
         return (
           <Tooltip title={title}>

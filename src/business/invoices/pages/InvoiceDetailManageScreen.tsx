@@ -39,7 +39,6 @@ export default function InvoiceDetailManageScreen() {
     await list.current?.onQuery({ pageFlag: true });
   };
   const actionsOf = (row: BillRow): Action[] => [
-    { text: trStr('明细', 'Details'), onClick: () => openDetails(row) },
     ...(canBe(row, 'order')
       ? [
           { text: trStr('修改', 'Mend'), onClick: then(mendBill, row) },
@@ -49,6 +48,7 @@ export default function InvoiceDetailManageScreen() {
     ...(canBe(row, 'dropOrder')
       ? [{ text: trStr('订单删除', 'Delete the order'), onClick: then(dropOrder, row) }]
       : []),
+    { text: trStr('明细', 'Details'), onClick: () => openDetails(row) },
   ];
   const wrapColumns: WrapColumns = (columns, { component }) => [
     ...changeColumn(

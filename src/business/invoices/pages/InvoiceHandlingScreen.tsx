@@ -65,6 +65,7 @@ export default function InvoiceHandlingScreen({ location: { query } }: ScreenPro
     },
     can(INVOICING.submitted) && {
       text: trStr('提交开票', 'Hand in'),
+      kind: 'main',
       onClick: move(INVOICING.submitted, trStr('提交开票成功', 'Handed in')),
     },
   ];
