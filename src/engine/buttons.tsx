@@ -13,6 +13,7 @@ import { isValidElement, type ReactNode } from 'react';
 import type { ButtonRecord } from '@/admin/templates/types';
 import { QUIET } from '@/components/Actions';
 import type { HelperComponent } from '@/core/expressions';
+import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { BusyButton } from './BusyButton';
 import { isShowButton } from './shown';
@@ -87,5 +88,6 @@ export function runOperation({ onClick, btnName }: ButtonRecord, component: Help
     }
   }
   console.error(`the button "${btnName}" calls "${onClick}", which neither the page nor its owner has`);
+  message.warning(trStr(`这里不能使用“${btnName}”`, `"${trStr(btnName ?? '')}" doesn't work here`));
   return undefined;
 }

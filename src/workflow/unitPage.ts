@@ -60,7 +60,7 @@ export interface FormUnit extends StoredUnitPage {
    * of the context that it must equal.
    */
   finds?: Readonly<Record<string, ContextKey>>;
-  /** What the form's expressions and widgets see besides. */
+  /** What the form's expressions and widgets see besides the process context. */
   refData?: (start: UnitStart) => FormValues | Promise<FormValues>;
   /** What a new document begins with, besides `from`, and has to be asked for. `starts.ts` holds what several need. */
   begins?: (start: UnitStart) => FormValues | Promise<FormValues>;

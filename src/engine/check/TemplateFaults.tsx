@@ -18,10 +18,12 @@ interface ScreenProps {
 /** What the template of a form or a list names that doesn't exist, and the screen itself. */
 export default function TemplateFaults({ screen }: { screen: Component }): ReactNode {
   const props = screen.props as ScreenProps;
-  const { template } = screen.state as { template?: TemplateRecord };
+  const { template, refData } = screen.state as { template?: TemplateRecord; refData?: RefData };
   // The search form has the template of its list.
   const isSearch = Boolean(props.refData?._rootQueryListComponent);
-  const { value: faults = [] } = useLookUp(isSearch ? undefined : template?.uniqueCode, () => check(template, props));
+  const { value: faults = [] } = useLookUp(isSearch ? undefined : template?.uniqueCode, () =>
+    check(template, { ...props, refData: { ...props.refData, ...refData } }),
+  );
   if (!faults.length) return null;
   return (
     <Alert
@@ -42,6 +44,9 @@ async function check(drawn: TemplateRecord | undefined, props: ScreenProps): Pro
   const paramTypes = new Map<string, boolean>();
   const isParamType = (name: string) => paramTypes.get(name) ?? Boolean(paramTypes.set(name, true));
   const world: World = { vocabulary, templates, isParamType, hasEnglish, offered: new Set(Object.keys(props)) };
+  const known = { ...props.refData, ...template.content.schema.refData };
+  // A preview has no screen around it.
+  if (!known.__preview) world.handed = new Set(Object.keys(known));
   // The first time finds out which types to ask for.
   faultsIn(template, world);
   for (const name of paramTypes.keys()) paramTypes.set(name, (await paramUtil.get(name)).length > 0);

@@ -19,6 +19,8 @@ export interface World {
   hasEnglish: (chinese: string) => boolean;
   /** Names by which screens offer something to their templates. */
   offered: ReadonlySet<string>;
+  /** Names of the reference data of the screen on show; without one, nothing is said of them. */
+  handed?: ReadonlySet<string>;
   /** What only the sources tell. Where they aren't at hand, nothing is said of it. */
   sources?: {
     isDashboard: (name: string) => boolean;
@@ -298,7 +300,8 @@ function checkExpression(check: Checking, text: string, place: string): void {
       const [name = '', member] = withoutOwners(mention);
       const known = DATA[name]?.(check);
       if (known) {
-        if (member && !known.has(member)) say(place, 'field', `${name}.${member}`);
+        const isOfEngines = name === 'refData' && member?.startsWith('_');
+        if (member && !isOfEngines && !known.has(member)) say(place, 'field', `${name}.${member}`);
       } else if (!NAMES.has(name) && !world.offered.has(name) && !isHelper(name)) say(place, 'name', name);
     }
   } catch {
@@ -312,9 +315,10 @@ function withoutOwners([first = '', ...members]: readonly string[]): readonly st
 }
 const OWNERS = new Set(['context', 'component', 'props', 'widgetData', 'widget']);
 
-const DATA: Record<string, ((check: Checking) => ReadonlySet<string>) | undefined> = {
+const DATA: Record<string, ((check: Checking) => ReadonlySet<string> | undefined) | undefined> = {
   rootFormData: ({ whole }) => whole,
   formData: ({ entries }) => entries,
+  refData: ({ world }) => world.handed,
 };
 const wordsOf = (text: string): ReadonlySet<string> => new Set(text.split(/\s+/));
 

@@ -1,5 +1,5 @@
 import { mapValues } from 'lodash-es';
-import { useRef } from 'react';
+import { useMemo, useRef } from 'react';
 import { demandTemplate } from '@/admin/templates';
 import { CompleteButton } from '@/components/CompleteButton';
 import { Field, Fields } from '@/components/Fields';
@@ -77,6 +77,8 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
       },
     };
   });
+  /** Stored forms read what earlier steps have told. */
+  const refData = useMemo(() => ({ ...context, ...first.value?.refData }), [context, first.value]);
   if (isOnlyShown && !known.current) {
     return <Nothing>{trStr('本流程还没有此单据', 'This process has no such document yet')}</Nothing>;
   }
@@ -107,7 +109,7 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
         serviceName={service}
         id={known.current}
         initFormData={known.current ? undefined : first.value?.values}
-        refData={first.value?.refData}
+        refData={refData}
         readonlyPage={isOnlyShown}
         validate={mayStore}
         {...guide}
