@@ -78,8 +78,13 @@ function newEntry(how: 'pushState' | 'replaceState', href: string): string {
   return key;
 }
 
+/** The screen that led to a visit, as far as this page has seen it. */
+const cameFrom = new Map<string, string>();
+
 function enter(how: 'pushState' | 'replaceState', href: string, params?: Handover): void {
+  const from = how === 'pushState' ? current?.pathname : cameFrom.get(current?.key ?? '');
   const key = newEntry(how, href);
+  if (from) cameFrom.set(key, from);
   if (params) handovers.set(key, params);
   announce(key, 'onward');
 }
@@ -112,6 +117,12 @@ const ANSWERED_WITHIN = 1000;
 
 /** Returns to the screen before this one, whatever lies over the page. */
 export const goBack = (): void => leave(1);
+
+/** Returns to a screen: back, where it has led here and stands as it was left, else anew. */
+export function returnTo(path: string): void {
+  if (cameFrom.get(currentLocation().key) === path) goBack();
+  else navigate(path);
+}
 
 /** Returns past the screen that led here. */
 export const goBackPast = (): void => leave(2);

@@ -76,12 +76,20 @@ async function storeConfigured(
   const { url = '' } = config;
   const method = (config.method ?? (id ? 'PUT' : 'POST')).toUpperCase() as 'POST';
   checkConfigured(url, method);
-  const response = await strictRequest(url, { once, method, body });
-  const names = { props: page.props, state: page.state, schema, body, content, formData, response };
-  const wording = (expression: string | undefined, usual: Record<string, string>): string | undefined => {
-    const text = expression && silently(() => evaluateRule(expression, { ...names, ...usual }));
+  const known = { props: page.props, state: page.state, schema, body, content, formData };
+  const wordingOf = (response: unknown) => (expression: string | undefined, usual: Record<string, string>) => {
+    const text = expression && silently(() => evaluateRule(expression, { ...known, response, ...usual }));
     return text ? String(text) : undefined;
   };
+  const response = await strictRequest(url, { once, method, body }).catch((failure: unknown) => {
+    // Of a call without an answer nobody knows what it did, so it keeps the words for that.
+    if (!(failure instanceof RequestFailure) || failure.kind !== 'refused') throw failure;
+    const usual = { errorAlertMessage: failure.details.said || messages.failure };
+    const said = wordingOf(failure.details.body)(config.errorAlertMessageExpression, usual);
+    throw said ? new RequestFailure('refused', { ...failure.details, said }) : failure;
+  });
+  const names = { ...known, response };
+  const wording = wordingOf(response);
   if (!isSuccess(config.isSuccessExpression, names)) {
     const said = wording(config.errorAlertMessageExpression, { errorAlertMessage: messages.failure });
     throw new RequestFailure('refused', { said: said ?? messages.failure, body: response });

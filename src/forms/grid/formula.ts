@@ -126,7 +126,8 @@ function parse(text: string): Formula | undefined {
   }
 
   function call(name: string): Compiled {
-    const operate = FUNCTIONS.get(name);
+    // In capitals, too, as in workbooks.
+    const operate = FUNCTIONS.get(name) ?? (name === name.toUpperCase() && FUNCTIONS.get(name.toLowerCase()));
     if (!operate) throw new SyntaxError(`unknown function ${name}`);
     expect('(');
     const values = [expression()];

@@ -7,6 +7,7 @@ import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink } from '@/lists/rows/RowsPage';
 import { useCustomerTasks } from '../customer/useCustomerTasks';
+import { leaveTask } from '../lists/leaving';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isSuspended, pageKeyOf } from '../records';
 import { Reason } from './Reason';
@@ -18,7 +19,7 @@ import { usePress } from './usePress';
 /** The task on a phone: its steps below each other, each with a page of its own. */
 export default function PhoneWorkspace({ location }: ScreenProps) {
   return (
-    <PhoneScreen title={trStr('流程工作台', 'Flow Working Table')}>
+    <PhoneScreen title={trStr('流程工作台', 'Flow Working Table')} onBack={() => leaveTask(location)}>
       <TaskGate location={location}>{(task) => <TaskPage task={task} />}</TaskGate>
     </PhoneScreen>
   );

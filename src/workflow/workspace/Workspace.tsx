@@ -4,12 +4,12 @@ import { Foot, Page } from '@/components/Page';
 import { Steps } from '@/components/Steps';
 import { WrongFields } from '@/components/WrongFields';
 import { askToDiscard } from '@/core/notices';
-import { goBack } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { mayLose } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { useDebugPanel } from '../debug/useDebugPanel';
+import { leaveTask } from '../lists/leaving';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isSuspended } from '../records';
 import { validateAll, WorkspaceContext } from './keepers';
@@ -22,10 +22,10 @@ import { usePress } from './usePress';
 
 /** Where somebody works on a task: the case, its steps, the step on show with the opinion beside it, the operations. */
 export default function Workspace({ location }: ScreenProps) {
-  return <TaskGate location={location}>{(task) => <TaskPage task={task} />}</TaskGate>;
+  return <TaskGate location={location}>{(task) => <TaskPage task={task} location={location} />}</TaskGate>;
 }
 
-function TaskPage({ task }: { task: OpenedTask }) {
+function TaskPage({ task, location }: { task: OpenedTask } & Pick<ScreenProps, 'location'>) {
   const { work, units, flag } = task;
   const keepers = useKeepers();
   const shown = useRef<HTMLDivElement>(null);
@@ -48,7 +48,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
 
   const leave = async () => {
     const { tab = '' } = shown.current?.closest<HTMLElement>('[data-tab]')?.dataset ?? {};
-    if (await mayLose([tab])) goBack();
+    if (await mayLose([tab])) leaveTask(location);
   };
 
   return (
