@@ -19,7 +19,8 @@ const DOWNLOADS: Record<string, { archive?: string; typeOf?: (asked: Asked) => M
   '/api/contract/downloadReceiptSingle': {},
   '/api/contract/poBackToSaveOne/download': {},
   '/api/contract/poBackToSaveBatch/download': { archive: '收据.zip' },
-  '/api/archive/exportPDF': {},
+  // Whatever its name says: collectors go on writing their reports in Word.
+  '/api/archive/exportPDF': { typeOf: () => 'docx' },
   '/api/archive/exportExcelOrPdf': { typeOf: ({ isPDF }) => (isOn(isPDF) ? 'pdf' : 'xlsx') },
 };
 

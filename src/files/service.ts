@@ -156,6 +156,11 @@ const generated =
     bring(`${path}?${query({ redisKey })}`, fileName, { method: 'POST' });
 
 export const CollectionDownload = generated('/api/archive/exportPDF');
+/** Browsers say the key in the request itself, too; the app's downloader sends only an address. */
+export const collectionReportDownload = ({ redisKey, fileName }: { redisKey: string; fileName: string }) =>
+  'phoneBridge' in globalThis
+    ? CollectionDownload({ redisKey, fileName })
+    : bringMade('/api/archive/exportPDF', { redisKey }, fileName, redisKey);
 export const paymentAdviceDownload = generated('/api/contract/downloadOne');
 export const ExcelOrPdfDownload = generated('/api/archive/exportExcelOrPdf');
 

@@ -23,7 +23,11 @@ async function rowsToExport(list: QueryListController, show: ShowProgress) {
   return chosen;
 }
 
-export function exportWorkbook(list: QueryListController): Promise<void> {
+/** Under the names of the template, unless the screen has others. */
+export function exportWorkbook(
+  list: QueryListController,
+  names: { fileName?: string; sheetName?: string } = {},
+): Promise<void> {
   return withProgress(trStr('正在导出', 'Exporting'), async (show) => {
     show(0, 1);
     // Asking for the rows is the first half of the work, writing them the second.
@@ -36,6 +40,7 @@ export function exportWorkbook(list: QueryListController): Promise<void> {
         rows,
         fileName: list.setting('exportExcelConfig.fileName') || title,
         sheetName: sheetName(list.setting('exportExcelConfig.sheetTitle') || title),
+        ...names,
       },
       (done, total) => show(total + done, total * 2),
     );

@@ -48,6 +48,8 @@ export interface FlowStartProps extends PassedOn {
   beforeCreateValid?: (call: { records: readonly StartRecord[] }) => unknown;
   /** Each search ends the choice; where there is a single row, it is chosen at once. */
   takesOnlyRow?: boolean;
+  /** What led here has named: the list's reference data, or the first values of the form. */
+  given?: Readonly<Record<string, string>>;
 }
 
 /** Starts a process from rows of a list, or from a form. */
@@ -72,6 +74,7 @@ function FlowStartPanel({
   formProps,
   wrapColumns,
   takesOnlyRow,
+  given,
   ...config
 }: Panel) {
   const { queryCode, code, serviceName = 'archive' } = config;
@@ -156,6 +159,7 @@ function FlowStartPanel({
         noAddButton
         noRemoveButton
         hideOperationColumn
+        refData={given}
         onSelectChange={(rows) => {
           selected.current = rows;
         }}
@@ -175,6 +179,7 @@ function FlowStartPanel({
         serviceName={serviceName}
         offered={{ onSelectFinish }}
         wrapSchema={named}
+        initFormData={given}
         hasHead
       />
     );

@@ -1,0 +1,46 @@
+import type { ListRoute } from '@/lists/contract';
+
+const desk = () => import('./desk');
+
+/** Rows that only say how things stand. */
+const SHOWN = { hide: ['add', 'remove', 'operations'], single: true } satisfies Partial<ListRoute>;
+
+export const lists: ListRoute[] = [
+  {
+    ...SHOWN,
+    path: '/Collection/CollectionDesk',
+    title: ['催收工作台', 'Whom to call'],
+    list: 'collectionDesk',
+    form: 'collectionDesk',
+    link: { column: 'custName', opens: async (row, list) => (await desk()).openContact(row, list) },
+    handlers: {
+      noteContact: async (list) => (await desk()).DESK.noteContact(list),
+      showContacts: async (list) => (await desk()).DESK.showContacts(list),
+    },
+  },
+  {
+    ...SHOWN,
+    path: '/Collection/CollectionDetailQuery',
+    title: ['催收明细查询', 'Collection records'],
+    list: 'collectionDetailQuery',
+    link: { column: 'custName', opens: async (row) => (await desk()).openContacts(row) },
+  },
+  {
+    ...SHOWN,
+    path: '/Collection/CollectionScheduleQuery',
+    title: ['催收计划查询', 'What comes next'],
+    list: 'collectionScheduleQuery',
+  },
+  {
+    ...SHOWN,
+    path: '/Collection/OverdueProjects',
+    title: ['逾期项目统计', 'Overdue projects'],
+    list: 'yqxmqkTjQuery',
+  },
+  {
+    path: '/Collection/PostLoanManagement',
+    title: ['贷后管理', 'After the payout'],
+    list: 'postLoanManagement',
+    hide: ['add', 'remove', 'selection', 'operations'],
+  },
+];
