@@ -1,2 +1,3 @@
-/** What accounting asks of the service that books receipts. */
+/** What other areas ask about receipts and what is owed. */
+export { readBookkeeping, type Term } from './bookkeepingSearch';
 export { getFinanceYearAndPeriod, reRunBFCompare, reverseVerification } from './verificationService';

@@ -2,12 +2,23 @@ import type { StoredQuery } from '@backend/server/contract';
 import dayjs from 'dayjs';
 import { bookkeepingIn } from '../bookkeeping';
 
-/** The terms of an agreement, of a customer or of a range of payments. What is empty is no condition. */
+/**
+ * The terms of an agreement, of a customer or of a range of payments. What is empty is no condition; without `applyDate`
+ * lateness is that of today.
+ */
 export const query: StoredQuery = (
-  { contractCode = '', ActivationNoFrom = 0, ActivationNoTo = 999999, state = '', custCode = '', debtorName = '' },
+  {
+    contractCode = '',
+    ActivationNoFrom = 0,
+    ActivationNoTo = 999999,
+    state = '',
+    custCode = '',
+    debtorName = '',
+    applyDate,
+  },
   { store, now },
 ) =>
-  bookkeepingIn(store, dayjs(now()).format('YYYY-MM-DD')).filter(
+  bookkeepingIn(store, applyDate ? String(applyDate).slice(0, 10) : dayjs(now()).format('YYYY-MM-DD')).filter(
     (row) =>
       (!contractCode || row.contractCode === contractCode) &&
       row.activationNo >= Number(ActivationNoFrom || 0) &&
