@@ -48,13 +48,13 @@ const sum = (name: string, chinese: string, english: string, width = 112): Field
   'InputNumberWidget',
   { ...amount, width, ...apart },
 ];
-const AMOUNTS: FieldRow[] = [
-  sum('planCollectAmount', '应收租金', 'Rents'),
-  sum('collectedAmount', '已收租金', 'Paid'),
-  ...late('overdueDays', sum('openAmount', '未收租金', 'Open'), days('overdueDays', '逾期天数', 'Days late')),
+const OPEN = late('overdueDays', sum('openAmount', '未收租金', 'Open'))[0] as FieldRow;
+const LATENESS: FieldRow[] = [
+  ...late('overdueDays', days('overdueDays', '逾期天数', 'Days late')),
   sum('collectedOverdueInterest', '已收逾期利息', 'Charge paid', 105),
   sum('openOverdueInterest', '未收逾期利息', 'Charge open', 105),
 ];
+const PLANNED = [sum('planCollectAmount', '应收租金', 'Rents'), sum('collectedAmount', '已收租金', 'Paid')];
 const no = (name: string, chinese: string, english: string, width: number): FieldRow => [
   name,
   chinese,
@@ -72,7 +72,16 @@ const CUSTOMER: FieldRow = [
   'InputWidget',
   { isDefaultSearchLabel: true, ...apart },
 ];
-const TERMS: FieldRow[] = [CUSTOMER, CONTRACT, LOAN, no('term', '期次', 'Term', 55), DUE, ...AMOUNTS];
+const TERMS: FieldRow[] = [
+  CUSTOMER,
+  CONTRACT,
+  LOAN,
+  no('term', '期次', 'Term', 55),
+  DUE,
+  ...PLANNED,
+  OPEN,
+  ...LATENESS,
+];
 
 /** Rows of the server's own queries hold their values at the top. */
 const atTop = (rows: readonly FieldRow[]) =>
@@ -80,9 +89,27 @@ const atTop = (rows: readonly FieldRow[]) =>
     return [name, chinese, english, widget, { ...options, fieldLocation: name }, more];
   });
 
+const BY_LOAN: FieldRow[] = [
+  CONTRACT,
+  LOAN,
+  ...PLANNED,
+  sum('openAmount', '未收租金', 'Open'),
+  ...late('overdueDays', sum('lateAmount', '逾期租金', 'Late rents')),
+  ...LATENESS,
+];
+
 const search = [...ASKED.map(([name]) => name), 'custName'];
-const statement = (terms: readonly FieldRow[], searchButtons: (typeof SEARCH)[], more?: object) =>
-  without(list([...ASKED, ...atTop(terms)], { search, searchButtons, ...more }), ...ASKED.map(([name]) => name));
+const statement = (searchButtons: (typeof SEARCH)[], more?: object) =>
+  without(list([...ASKED, ...atTop(TERMS)], { search, searchButtons, ...more }), ...ASKED.map(([name]) => name));
+const atDesk = statement([SEARCH, RESET, EXPORT]);
+/** A card has room for one amount beside its date; workbooks hold them all. */
+const onPhone = without(
+  statement([{ ...SEARCH, onClick: 'onQuery1' }, RESET], {
+    buttons: [{ btnName: '导出', enName: 'Export', onClick: 'onMyExport' }],
+    exportDisplayColumns: atDesk.listSchema?.displayColumns,
+  }),
+  ...['loanNum', 'planCollectAmount', 'collectedAmount', ...LATENESS.map(([name]) => name)],
+);
 
 /** What is asked for goes into the server's query; the screen names what a chooser leaves out. */
 const asked = (name: string, chinese: string, english: string, widget = 'InputNumberWidget'): FieldRow => [
@@ -166,22 +193,8 @@ export const examples = [
     }),
     contract,
   ),
-  template(
-    'statementOfAccountWaive',
-    TITLE,
-    'contract_bookkeeping',
-    statement(TERMS, [SEARCH, RESET, EXPORT]),
-    contract,
-  ),
-  template(
-    'statementOfAccountQueryApp',
-    TITLE,
-    'contract_bookkeeping',
-    statement([CUSTOMER, CONTRACT, DUE, ...AMOUNTS], [{ ...SEARCH, onClick: 'onQuery1' }, RESET], {
-      buttons: [{ btnName: '导出', enName: 'Export', onClick: 'onMyExport' }],
-    }),
-    contract,
-  ),
+  template('statementOfAccountWaive', TITLE, 'contract_bookkeeping', atDesk, contract),
+  template('statementOfAccountQueryApp', TITLE, 'contract_bookkeeping', onPhone, contract),
   template(
     'statementOfAccountSum',
     ['对账单合计', 'Total of a statement'],
@@ -204,7 +217,7 @@ export const examples = [
     ['各笔借据', 'Loans of a statement'],
     'contract_bookkeeping',
     form(
-      [innerList('loans', '各笔借据', 'Loans', [CONTRACT, LOAN, ...AMOUNTS], {}, { hideOperationColumn: true })],
+      [innerList('loans', '各笔借据', 'Loans', BY_LOAN, {}, { hideOperationColumn: true })],
       [{ btnName: '按借据导出', enName: 'Export by loan', onClick: 'exportByLoan' }],
     ),
     contract,

@@ -29,12 +29,13 @@ interface Props extends Asked {
   list: 'statementOfAccountWaive' | 'statementOfAccountQueryApp';
   /** Refuses what finds too much. */
   isNarrow?: boolean;
+  isInDialog?: boolean;
 }
 
 const SHEET = '对账单';
 
 /** What a customer owed and paid, term by term, with the sums of that. */
-export function Statement({ list: queryCode, isNarrow, custId, custCode, custName, applyDate }: Props) {
+export function Statement({ list: queryCode, isNarrow, isInDialog, custId, custCode, custName, applyDate }: Props) {
   const list = useRef<QueryListHandle>(null);
   const sums = useRef<FormPageHandle>(null);
   const [terms, setTerms] = useState<readonly Term[]>([]);
@@ -92,6 +93,7 @@ export function Statement({ list: queryCode, isNarrow, custId, custCode, custNam
         afterQuery={afterQuery}
         onMyExport={onMyExport}
         refData={{ appendDate: { custId, custCode, applyDate } }}
+        isQueryListPopup={isInDialog}
         noAddButton
         noRemoveButton
         hideOperationColumn

@@ -61,6 +61,7 @@ export const examples = [
     list(CHARGES, {
       search: [],
       searchButtons: [],
+      buttons: [{ btnName: '对账单', enName: 'Statement of account', onClick: 'openStatement' }],
       command: JSON.stringify({ of: OF }),
       totalUpFields: ['planOverdueInterest', 'upaidOverdueInterest'],
     }),

@@ -1,3 +1,4 @@
+import { openStatement } from '@/business/statements';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { strict } from '@/core/documents';
 import { QueryList } from '@/lists/QueryList';
@@ -19,6 +20,7 @@ export default function WaiveDetailPage(place: UnitPlace) {
   if (!context.value) return <Unanswered {...context} />;
   if (!waiver.value) return <Unanswered {...waiver} />;
   const { custId, contractId } = context.value;
+  const { createdTime } = waiver.value;
   return (
     <QueryList
       queryCode="waiveDetail"
@@ -27,7 +29,8 @@ export default function WaiveDetailPage(place: UnitPlace) {
       noRemoveButton
       hideOperationColumn
       hideSelection
-      refData={{ custId, contractId, createdTime: waiver.value.createdTime }}
+      refData={{ custId, contractId, createdTime }}
+      offered={{ openStatement: () => openStatement(String(custId), createdTime) }}
       {...guide}
       readonlyPage
       // The charges are counted anew: no earlier state of them is kept.
