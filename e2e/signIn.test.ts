@@ -121,7 +121,7 @@ test('a sign-in elsewhere is asked about, and ends the session here', async () =
   await button(there, '登录').click();
   await there.getByRole('dialog', { name: '您已在其他地点登录，是否继续登录？' }).waitFor();
   await button(there, '确定').click();
-  await there.waitForURL('**/main.html#/index');
+  await there.waitForURL('**/main.html#/App/HomePage');
 
   await ask(here);
   await here.getByText('您的账户已在其他地点登录').waitFor();
@@ -203,7 +203,7 @@ test('partners sign in with the code sent to their telephone, also when their se
   await button(page, '登录').click();
   await page.getByText('请切换登录方式后重试').waitFor();
   await signInByCode(page);
-  await page.waitForURL('**/main.html#/index');
+  await page.waitForURL('**/main.html#/App/HomePage');
 
   await page.evaluate(() => sessionStorage.removeItem('currentToken'));
   await ask(page);
@@ -233,7 +233,7 @@ test('a pattern signs in on a phone, however fast it is drawn', async () => {
     return finger.send('Input.dispatchTouchEvent', { type, touchPoints });
   };
   await Promise.all([touch('touchStart', 0), touch('touchMove', 1), touch('touchMove', 2), touch('touchEnd')]);
-  await page.waitForURL('**/main.html#/index');
+  await page.waitForURL('**/main.html#/App/HomePage');
 });
 
 test('a link with a ticket changes the user only where that is wanted', async () => {

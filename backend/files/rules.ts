@@ -26,6 +26,9 @@ const ofFiles = {
   keepsOthers: true,
 } satisfies CollectionRule;
 
+/** Pictures for the home page of business partners; only the staff put them there. */
+const PARTNERS_PICTURES = 'upLoadImageForDebtor';
+
 /** Text recognition reads files at any time. */
 const RECOGNITION = ['OCRStatus', 'isOCR'];
 
@@ -59,8 +62,10 @@ export const rules: Rules = {
   file_type: { write: ['admin'] },
   webfs_file: {
     ...ofFiles,
+    isShownToAll: ({ content }) => content.formData.catalogId === PARTNERS_PICTURES,
     takes(file, user, store) {
       if (isEarlier(file) || !hasPartIn(file, user, store)) return false;
+      if (user.isPartner && file.content.formData.catalogId === PARTNERS_PICTURES) return false;
       const before = file.id && store.find('webfs_file', file.id);
       if (before && sameBut(RECOGNITION, file.content.formData, before.content.formData)) return true;
       return [file, before].every(

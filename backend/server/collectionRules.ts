@@ -60,6 +60,8 @@ export interface CollectionRule {
   isCustomer?: true;
   /** Whether a document belongs to a business partner, where no customer tells. */
   isOf?: (document: Owned, partner: SignedIn, store: Store) => boolean;
+  /** What the firm shows to all business partners. They read it, and nothing else of it. */
+  isShownToAll?: (document: Stored) => boolean;
   /** The field with the id of the user to whom alone a document belongs; the session fills it. */
   owner?: string;
   /** Fields that a user's record shows to that user only. */

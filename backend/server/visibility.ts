@@ -57,11 +57,12 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
 
   /** The document as the user sees it, or nothing. */
   const seen = (collection: string, document: Stored): Stored | undefined => {
-    const { owner, read, isHidden, toPartners, personal } = ruleOf(collection) ?? {};
+    const { owner, read, isHidden, isShownToAll, toPartners, personal } = ruleOf(collection) ?? {};
     if (owner) return document.content.formData[owner] === user.id ? document : undefined;
     if (isHidden?.(document, user, store)) return undefined;
     if (!user.isPartner) return personal && document.id !== user.id ? without(personal, document) : document;
-    if (read !== 'everybody' && !isPartners(collection, document, 'some')) return undefined;
+    const isOpen = read === 'everybody' || isShownToAll?.(document);
+    if (!isOpen && !isPartners(collection, document, 'some')) return undefined;
     return toPartners ? toPartners(document, user) : document;
   };
   const demandRead = (collection: string) => {

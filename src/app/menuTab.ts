@@ -4,7 +4,8 @@ import { isUrl } from '@/core/routing/addresses';
 import { navigate, type Query } from '@/core/routing/navigation';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { HOME_PATHS, isSameKey, type MenuTab, placeOf, trailOf } from './models/menuTabs';
+import { HOME_PATHS } from '@/home/constants';
+import { isSameKey, type MenuTab, placeOf, trailOf } from './models/menuTabs';
 
 interface Opening {
   /** The screen that opens the other one; its `menuList` is the user's menu. */

@@ -23,7 +23,8 @@ import { dispatch, getState, store } from '@/core/store';
 import { mayLose } from '@/core/unsaved';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { HOME, HOME_PATHS, isSameKey, type MenuTab, type MenuTabsState, placeOf, trailOf } from '../models/menuTabs';
+import { DESK_HOME, HOME_PATHS, PHONE_HOME } from '@/home/constants';
+import { HOME, isSameKey, type MenuTab, type MenuTabsState, placeOf, trailOf } from '../models/menuTabs';
 
 type Key = MenuTab['id'];
 
@@ -98,6 +99,7 @@ function dropWaitingTab(): void {
 export function otherPlaceThan({ pathname }: ScreenLocation): string | undefined {
   const route = findRoute(routes, pathname);
   if (route?.redirect) return route.redirect;
+  if (pathname === DESK_HOME && isPhone()) return PHONE_HOME;
   if (!checkAuthority(route?.authority, true, false)) return refugeFrom();
   const isForEverybody = !route || route.alone === true || isException(pathname);
   return isForEverybody || signedInUser().currentUser?.id ? undefined : '/user/login';

@@ -50,7 +50,6 @@ declare module '@/core/store' {
 
 /** The key of the home tab, which is always there. */
 export const HOME = 'kvt';
-export const HOME_PATHS = ['/', '/index'];
 
 /** Ids come as numbers and as texts. */
 export const isSameKey = (one: Key | undefined, other: Key | undefined): boolean => String(one) === String(other);

@@ -15,7 +15,7 @@ export interface Account {
 
 const store = () => phoneBridge()?.credentials;
 
-const hasPattern = (): boolean => ['true', '1'].includes(localStorage.getItem(IS_SET) ?? '');
+export const hasPattern = (): boolean => ['true', '1'].includes(localStorage.getItem(IS_SET) ?? '');
 
 export const isPattern = async (drawn: string): Promise<boolean> => (await store()?.read(PATTERN)) === drawn;
 
@@ -33,6 +33,15 @@ export async function keepAccount(account: Account): Promise<void> {
   const before = await read();
   if (before && before.username !== account.username) await forgetGesture();
   await store()?.write(ACCOUNT, JSON.stringify(account));
+}
+
+/** Only the app has a place for a pattern. */
+export const canKeepPattern = (): boolean => Boolean(store());
+
+/** Whether this is the password of the account that the phone keeps; nothing while it keeps none. */
+export async function isKeptPassword(typed: string): Promise<boolean | undefined> {
+  const account = await read();
+  return account && account.password === typed;
 }
 
 /** The account that the pattern opens; nothing as long as no pattern or no account is kept. */

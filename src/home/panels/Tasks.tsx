@@ -113,7 +113,8 @@ function TaskRows({ list, columns, nothing, answer }: Shown & { answer: ReturnTy
           dataSource={value.dataArray}
           columns={columnsNamed(columns, (row, name) => <NameLink onClick={() => open(row)}>{name}</NameLink>).map(
             ({ key, title, width, align, render }) => ({
-              ...{ key, title: title as string, width, align, render },
+              ...{ key, title: title as string, align, render },
+              width: key === 'state' ? 144 : width,
               ellipsis: true,
             }),
           )}

@@ -2,8 +2,10 @@
 import { strictRequest } from '@/core/request';
 import { englishNameIn } from '@/core/utilsI18n';
 
+export { getLimitCondition, getRepaymentCondition } from '../homeData';
+export { Figures } from './Figures';
 export { Panel } from './Panel';
-export { type Column, type Rows, RowsPanel } from './RowsPanel';
+export { type Column, FewRows, type Rows, RowsPanel } from './RowsPanel';
 export type {
   DueRow,
   FailedPayment,

@@ -1,16 +1,16 @@
 import { useEffect, useRef, useState } from 'react';
 import { type LookUp, useLookUp } from '@/components/lookUp';
 import { currentLocation, onNavigation } from '@/core/routing/navigation';
+import { HOME_PATHS } from '../constants';
 
 /** The home page stays while other screens are open. Whoever comes back sees how things stand now; until then, how they stood. */
 export function useFresh<T>(ask: () => Promise<T>): LookUp<T> {
-  const home = useRef(currentLocation().pathname);
   const [visits, setVisits] = useState(0);
   useEffect(() => {
-    let isThere = currentLocation().pathname === home.current;
+    let isThere = HOME_PATHS.includes(currentLocation().pathname);
     return onNavigation(({ pathname }) => {
       const wasThere = isThere;
-      isThere = pathname === home.current;
+      isThere = HOME_PATHS.includes(pathname);
       if (isThere && !wasThere) setVisits((before) => before + 1);
     });
   }, []);

@@ -1,16 +1,18 @@
 import { Result } from 'antd';
 import { useLookUp } from '@/components/lookUp';
 import { Foot, Page } from '@/components/Page';
+import { isPhone } from '@/core/device';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { englishNameIn, trStr } from '@/core/utilsI18n';
+import { PHONE_HOME } from '@/home/constants';
 import { callEngine } from '@/workflow/service';
 import { type OperationReply, outcomeOf } from './outcome';
 
 const toTasks = {
   text: trStr('返回待办任务', 'Back to the tasks'),
   kind: 'main',
-  onClick: () => navigate('/taskguide/workList'),
+  onClick: () => (isPhone() ? navigate(PHONE_HOME, { tab: 'tasks' }) : navigate('/taskguide/workList')),
 } as const;
 
 /** Shows what became of an operation on a work item, and who has the task now. */

@@ -9,7 +9,7 @@ import { isRent } from '@/business/schedules/records';
 import type { DueRow } from '@/home/panels/table';
 import { loanRowsOn } from '../loanRows';
 
-export const callers = 'staff';
+export const callers = 'everybody';
 
 export const routes: Routes = {
   'GET /api/archive/home/dues': (call) =>
@@ -21,8 +21,9 @@ const DAYS_AHEAD = 30;
 /** A row for each late loan, the longest first, as the list of loan balances has them; then what falls due next. */
 function duesOf(store: Store, today: string, isWatched: (custId: unknown) => boolean): DueRow[] {
   const back = (days: number) => dayjs(today).subtract(days, 'day').format('YYYY-MM-DD');
-  const late = loanRowsOn(store, today).filter(({ custId, overdueDays }) => overdueDays > 0 && isWatched(custId));
-  const isLate = new Set(late.map(({ loanNum }) => loanNum));
+  const loans = loanRowsOn(store, today).filter(({ custId }) => isWatched(custId));
+  const late = loans.filter(({ overdueDays }) => overdueDays > 0);
+  const [known, isLate] = [loans, late].map((some) => new Set<unknown>(some.map(({ loanNum }) => loanNum)));
   const last = back(-DAYS_AHEAD);
   const coming = duesOn(store, today).filter(
     (due) =>
@@ -30,8 +31,9 @@ function duesOf(store: Store, today: string, isWatched: (custId: unknown) => boo
       due.openAmount > 0 &&
       due.planCollectDate <= last &&
       // What is due today is among the amounts of a late loan.
-      (isLate.has(due.loanNum) ? due.planCollectDate > today : due.planCollectDate >= today) &&
-      isWatched(due.custId),
+      (isLate?.has(due.loanNum) ? due.planCollectDate > today : due.planCollectDate >= today) &&
+      // What lessees owe is no debt of the manufacturer who brought them.
+      known?.has(due.loanNum),
   );
   return [
     ...orderBy(late, ['overdueDays', 'loanNum'], ['desc', 'asc']).map((loan) => ({

@@ -85,7 +85,8 @@ declare module '@/core/store' {
         loginPer(values: { username: string; password: string }): Promise<boolean>;
         getPin(values: SignInValues): Promise<{ code: string } | 'false' | number | false>;
         getCaptcha(mobile: string): Promise<void>;
-        logout(of: { username: string }): Promise<boolean>;
+        /** `isFinal`: the device forgets the user, also where the server can't be reached. */
+        logout(of: { username: string; isFinal?: boolean }): Promise<boolean>;
         /** Signs out without asking the server. */
         logoutDirect(): Promise<boolean>;
         /** Leaves for the sign-in page and forgets the user, in all windows. */
@@ -174,7 +175,7 @@ export default defineModel('login', {
       if (code !== SUCCESS.code) throw new RequestFailure('refused', { code, said: message });
     },
 
-    async logout({ username }, { dispatch }) {
+    async logout({ username, isFinal }, { dispatch }) {
       // A phone whose store fails must not keep anybody signed in.
       await forgetGesture().catch(console.error);
       const isOut = await service.logout(username).then(
@@ -182,7 +183,7 @@ export default defineModel('login', {
         // A session that has ended already needs no sign-out.
         ({ kind }: RequestFailure) => kind === 'session',
       );
-      if (isOut) leave();
+      if (isOut || isFinal) leave();
       else {
         dispatch({
           type: 'login/changeLoginStatus',

@@ -35,7 +35,7 @@ export default function ReceiptsToVerify() {
           isNumber: true,
           draw: ({ unVerifiedAmount }) => formatAmount(unVerifiedAmount),
         },
-        { title: ['状态', 'State'], width: 120, draw: stateOf },
+        { title: ['状态', 'State'], width: 136, draw: stateOf },
       ]}
       line={[1, 3]}
       state={stateOf}

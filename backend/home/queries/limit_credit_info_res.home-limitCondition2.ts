@@ -1,0 +1,7 @@
+import type { StoredQuery } from '@backend/server/contract';
+import { limitConditionOf } from '../limitCondition';
+
+/** The same for customers of whose limits none is in force. */
+export const query: StoredQuery = ({ custId }, { store }) => [
+  { avaliableAmountRatio: 0, ...limitConditionOf(store, custId, false) },
+];

@@ -1,0 +1,5 @@
+import type { StoredQuery } from '@backend/server/contract';
+import { limitConditionOf } from '../limitCondition';
+
+/** What a customer can still draw. */
+export const query: StoredQuery = ({ custId }, { store }) => [{ ...limitConditionOf(store, custId, true) }];
