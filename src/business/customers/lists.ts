@@ -1,7 +1,5 @@
 import { trStr } from '@/core/utilsI18n';
 import type { ListRoute, QueryListProps } from '@/lists/contract';
-// biome-ignore lint/plugin: a table
-import { countedRole } from './counted';
 
 const owners = () => import('./ownerLists');
 
@@ -84,15 +82,6 @@ export const lists: ListRoute[] = [
     link: { column: 'custName', opens: '/Customer/CustAdd?id={uniqueId}&readonlyPage=true' },
     service: 'customer',
     hide: ['remove'],
-  },
-  {
-    path: '/detailedInfo',
-    title: ['客户明细', 'Customers in detail'],
-    list: 'corporateCustomerQuery',
-    link: { column: 'custId', opens: '/Customer/CustAdd?id={uniqueId}&readonlyPage=true' },
-    service: 'customer',
-    hide: ['remove'],
-    condition: ({ description }) => ({ custRole: countedRole(description) }),
   },
   {
     path: '/Customer/sealPersons',

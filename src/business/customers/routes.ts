@@ -5,6 +5,12 @@ const versions = (of: 'CompanyVersions' | 'PersonVersions') => async () => ({
 });
 
 export default [
+  {
+    path: '/detailedInfo',
+    title: ['明细', 'In detail'],
+    component: () => import('./pages/DetailedInfoPage'),
+    alone: 'phone',
+  },
   ...['/Customer/CustAdd', '/Customer/CustInfoAdd'].map((path) => ({
     path,
     title: ['客户信息', 'Customer'] as const,

@@ -8,7 +8,7 @@ import { trStr } from '@/core/utilsI18n';
 import styles from './panels.module.css';
 import { useFresh } from './useFresh';
 
-export type Text = readonly [chinese: string, english: string];
+export type Text = readonly [chinese: string, english?: string];
 
 interface Props<T> {
   title: Text;

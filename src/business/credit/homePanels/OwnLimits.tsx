@@ -50,14 +50,14 @@ export default function OwnLimits() {
                 { text: ['可用额度', 'Available'], amount: totalavaliableAmount },
                 { text: ['已用额度', 'Used'], amount: limits.totals.usedAmount },
               ]}
+              end={
+                totalavaliableAmount > 0 && (
+                  <Button onClick={() => navigate('/taskguide/start/drawdown')}>
+                    {trStr('申请用款', 'Request a drawdown')}
+                  </Button>
+                )
+              }
             />
-            {totalavaliableAmount > 0 && (
-              <p>
-                <Button onClick={() => navigate('/taskguide/start/drawdown')}>
-                  {trStr('申请用款', 'Request a drawdown')}
-                </Button>
-              </p>
-            )}
             <FewRows
               rows={limits.rows}
               columns={[

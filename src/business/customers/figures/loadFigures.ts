@@ -8,6 +8,9 @@ export interface Figure {
 
 type Question = Operations['getDocumentsBySqlCodeAndNotPage'];
 
+/** How the firm's business with its customers stands. */
+export const BUSINESS = 'jingying_qingkuang';
+
 const PLACE = { serviceName: 'customer', collectionName: 'customer_basic_info_res' };
 
 /**

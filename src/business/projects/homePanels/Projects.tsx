@@ -18,14 +18,14 @@ export default function Projects() {
       ask={() => homeAnswer<Few<ProjectRow>>('projects')}
       columns={[
         { title: ['客户名称', 'Customer'], draw: customerOf },
-        { title: ['项目名称', 'Project'], width: 240, draw: ({ projectName }) => trStr(projectName) },
+        { title: ['项目名称', 'Project'], width: 208, draw: ({ projectName }) => projectName },
         {
           title: ['融资金额', 'Financed'],
           width: 136,
           isNumber: true,
           draw: ({ amount }) => formatAmount(amount),
         },
-        { title: ['项目阶段', 'Stage'], width: 176, draw: stageOf },
+        { title: ['项目阶段', 'Stage'], width: 208, draw: stageOf },
       ]}
       line={[1, 2]}
       state={stageOf}

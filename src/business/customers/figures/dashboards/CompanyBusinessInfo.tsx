@@ -1,14 +1,12 @@
 import { Card, Statistic } from 'antd';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
-import { loadCompanyBusinessInfoData } from '../loadFigures';
+import { BUSINESS, loadCompanyBusinessInfoData } from '../loadFigures';
 import styles from './figures.module.css';
-
-const CODE = 'jingying_qingkuang';
 
 /** How the firm's business with its customers stands, in four figures. */
 export default function CompanyBusinessInfo() {
-  const { value: figures, ...lookUp } = useLookUp(CODE, () => loadCompanyBusinessInfoData(CODE));
+  const { value: figures, ...lookUp } = useLookUp(BUSINESS, () => loadCompanyBusinessInfoData(BUSINESS));
   if (!figures) return <Unanswered {...lookUp} />;
   return (
     <div className={styles.cards}>
