@@ -72,6 +72,8 @@ export interface CollectionRule {
   toPartners?: (document: Stored, partner: SignedIn) => Stored | undefined;
   /** Whom `takes` lets also bring such a document into force without the process that decides on others. */
   isReleasedByHand?: true;
+  /** What changes with a document that somebody has stored or removed: together with that, or neither does. */
+  onChange?: (change: Change) => void;
   /** What a release takes along, whoever may write that. */
   onRelease?: (store: Store, released: Stored, by: string) => void;
   /**
@@ -81,6 +83,14 @@ export interface CollectionRule {
   copies?: Record<`${Call['method']} ${string}`, Who>;
   /** All that these calls change in a released copy, where that isn't the whole of it. */
   copyFields?: readonly string[];
+}
+
+/** A new document was nothing before, a removed one is nothing now. */
+export interface Change {
+  store: Store;
+  before?: Stored;
+  now?: Stored;
+  by?: string;
 }
 
 export type Rules = Record<string, CollectionRule>;

@@ -8,6 +8,7 @@ import { forbidden, ofOtherRoles, unprocessable } from './calls';
 import {
   type CollectionRule,
   isAmong,
+  isCopy,
   isIdOfAnother,
   mayChangeCopy,
   mayRemove,
@@ -157,15 +158,27 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       if (objection) throw unprocessable(objection);
       customersOf = customersIn(store);
       asItStood.keep(collection, written.id);
-      return store.put(collection, written, by, at);
+      const follow = isCopy(collection) ? undefined : ruleOf(collection)?.onChange;
+      if (!follow) return store.put(collection, written, by, at);
+      return store.together(() => {
+        const now = store.put(collection, written, by, at);
+        follow({ store, before, now, by });
+        return store.find(collection, now.id) ?? now;
+      });
     },
     remove(collection, ids) {
       if (isServers(collection)) return store.remove(collection, ids);
       if (!mayRemove(call, collection)) throw forbidden();
-      for (const id of ids) demandRemovable(collection, store.find(collection, id));
+      const gone = ids.flatMap((id) => store.find(collection, id) ?? []);
+      for (const document of gone) demandRemovable(collection, document);
       customersOf = customersIn(store);
       for (const id of ids) asItStood.keep(collection, id);
-      return store.remove(collection, ids);
+      const follow = isCopy(collection) ? undefined : ruleOf(collection)?.onChange;
+      return store.together(() => {
+        const removed = store.remove(collection, ids);
+        for (const before of gone) follow?.({ store, before, by: user.id });
+        return removed;
+      });
     },
     aggregate: (collection, stages) => runPipeline(all(collection), stages, joinable(collection, all)),
     together: (writes) => store.together(writes),

@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
+import { type ReactNode, type Ref, type RefCallback, useImperativeHandle, useState } from 'react';
 import { demandTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -29,7 +29,9 @@ export interface TabsHandle {
   refresh(codes: readonly string[]): void;
 }
 
-type TabSettings = Partial<SubDocumentListProps & SysDocumentProps> | ((record: RecordOfTabs) => ReactNode);
+type TabSettings =
+  | (Partial<SubDocumentListProps & SysDocumentProps> & { ref?: RefCallback<object> })
+  | ((record: RecordOfTabs) => ReactNode);
 
 export interface RecordPageProps {
   /** Code of the relation template: it names the record's own form, and the tabs with what belongs to the record. */

@@ -33,7 +33,7 @@ export interface GuardedAction<R extends object = ListRow> {
   /** What keeps the whole choice from it. The first row with a reason is told, with its first reason. */
   refuses?: readonly (readonly [is: (row: R) => unknown, say: Said])[];
   /** Why it can't be done now, whatever is ticked. */
-  gate?: () => Promise<Said | undefined>;
+  gate?: (rows: readonly R[]) => Promise<Said | undefined>;
   /** Asked before it is done. */
   asks?: Words;
   /** False: the user has thought better of it, or hears the rest elsewhere. */
@@ -58,7 +58,7 @@ export async function runGuarded<R extends object>(
   list: QueryListHandle,
 ): Promise<boolean> {
   try {
-    const objection = objectionTo(action, rows) ?? (await action.gate?.());
+    const objection = objectionTo(action, rows) ?? (await action.gate?.(rows));
     // A phone's cards have boxes to tick from then on.
     if (!rows.length && isPhone()) list.changeSelectingMode(true);
     if (objection) return say(objection);

@@ -1,22 +1,27 @@
-import { isEmptyValue } from '@/core/values';
+import { changeDocument } from '@/engine/rules/changeDocument';
 import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
-
-/** A case is in the stage whose date is the last one that is set; these are the dates behind the first. */
-const LEGAL_DATES = [
-  ['fileDate', 'openDate', '01'],
-  ['openDate', 'getJudgmentDate', '02'],
-  ['getJudgmentDate', 'applyExecuteDate', '03'],
-  ['applyExecuteDate', 'DateOfEnforcementFiling', '04'],
-] as const;
+import { lawsuitAgainst, partiesOf, receivablesOf } from '../claims';
+import { stageOf } from '../stages';
 
 export const afterQuery: Rules['afterQuery'] = {
   legalTrackStage({ response }) {
-    for (const row of response) {
-      const stage = LEGAL_DATES.find(([reached, next]) => !isEmptyValue(row[reached]) && isEmptyValue(row[next]));
-      row.legalTrack = stage?.[2] ?? '05';
-    }
+    for (const row of response) row.legalTrack = stageOf(row);
     return response;
   },
 };
 
-export const titles: RuleTitles = { afterQuery: { legalTrackStage: ['诉讼阶段', 'Stage of a lawsuit'] } };
+export const linkCalc: Rules['linkCalc'] = {
+  /** A debtor is sued on all agreements on which rents are late; who has sold or guarantees them is a party, too. */
+  claimsAgainstDebtor(call) {
+    return changeDocument(call, 'claimsAgainstDebtor', 0, async ({ custId }) => {
+      const lawsuit = await lawsuitAgainst(String(custId ?? ''));
+      const [accuseds, contractInfo] = await Promise.all([partiesOf(lawsuit), receivablesOf(lawsuit)]);
+      return { ...lawsuit, accuseds, contractInfo };
+    });
+  },
+};
+
+export const titles: RuleTitles = {
+  afterQuery: { legalTrackStage: ['诉讼阶段', 'Stage of a lawsuit'] },
+  linkCalc: { claimsAgainstDebtor: ['债务人的逾期协议', 'Agreements on which a debtor is late'] },
+};

@@ -1,0 +1,5 @@
+import type { StoredQuery } from '@backend/server/contract';
+import { claimsAgainst } from '../claims';
+
+/** What a customer can be sued for. */
+export const query: StoredQuery = claimsAgainst;

@@ -1,0 +1,109 @@
+import { Button } from 'antd';
+import { type ReactNode, useRef, useState } from 'react';
+import { isListedRole } from '@/admin/access/gates';
+import type { BusinessDocument } from '@/core/documents';
+import { useRecordPlace } from '@/core/routing/location';
+import { openTab } from '@/core/routing/navigation';
+import type { ScreenProps } from '@/core/routing/routes';
+import { signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
+import type { ListHandle } from '@/lists/contract';
+import { RecordPage, type TabsHandle } from '@/lists/RecordPage';
+import { partiesOf, receivablesOf } from '../claims';
+import { PANEL, removalsIn } from '../panels';
+import { isOver, type LawCase, YES } from '../records';
+
+/** Who keeps all cases; others keep those that they have made. */
+const KEEPERS = 'roleParameter08';
+
+/** What the server changes when one of these does. */
+const FOLLOWERS: Readonly<Record<string, string>> = {
+  [PANEL.agency]: PANEL.fee,
+  [PANEL.enforcement]: PANEL.fee,
+  [PANEL.compromise]: PANEL.receivables,
+  [PANEL.bankruptcy]: PANEL.receivables,
+};
+
+/** A case before court, with a panel for each thing that happens in it. */
+export default function LawsuitPage({ location }: ScreenProps) {
+  const { id } = location.query;
+  const place = useRecordPlace(location, id);
+  const [isOpen, setOpen] = useState(!id);
+  const tabs = useRef<TabsHandle>(null);
+  const lists = useRef(new Map<string, ListHandle>());
+
+  const judge = async ({ createdUserId, content }: Partial<BusinessDocument<LawCase>>) => {
+    const isOwn = createdUserId === signedInUser().currentUser?.id;
+    setOpen(!isOver(content?.formData ?? {}) && (isOwn || (await isListedRole(KEEPERS))));
+  };
+  return (
+    <RecordPage
+      relation="litigationManagementRelation"
+      service="contract"
+      id={id}
+      place={place}
+      readonly={!isOpen}
+      tabsRef={tabs}
+      form={{
+        async onDataInit(document) {
+          const stored = document as BusinessDocument<LawCase>;
+          if (!stored.id) return;
+          await Promise.all([judge(stored), complete(stored)]);
+        },
+        onDataCreate: ({ currentFormData }) => {
+          tabs.current?.refresh(Object.values(PANEL));
+          if (isOver(currentFormData as LawCase)) setOpen(false);
+        },
+        refData: { _panelExtraWrapper: withFiles },
+      }}
+      arrange={(children, { formData }) => {
+        const { isAgent, isSecurityGuard }: LawCase = formData;
+        const hidden = [isAgent !== YES && PANEL.agency, isSecurityGuard !== YES && PANEL.preservation];
+        return children.filter(({ code }) => !hidden.includes(code as never));
+      }}
+      tabs={({ code }) => ({
+        ref: (list) => {
+          if (list) lists.current.set(code, list as ListHandle);
+        },
+        hideSelection: !isOpen,
+        ...(code === PANEL.receivables && { readonlyPage: true, hideSelection: true }),
+      })}
+      refData={({ id: caseId, formData }) => {
+        const { custId, singleFactorProtocolCode }: LawCase = formData;
+        return {
+          debtorUniqueId: custId,
+          singleFactorProtocolCode,
+          ...removalsIn(caseId, (code) => lists.current.get(code)),
+        };
+      }}
+      appendData={({ formData }) => ({ debtorUniqueId: (formData as LawCase).custId })}
+      onTabChange={(code) => {
+        const follower = FOLLOWERS[code];
+        if (follower) tabs.current?.refresh([follower]);
+      }}
+    />
+  );
+}
+
+/** What stood there when the case was stored stays. */
+async function complete({ alteredUserId, alteredTime, content }: BusinessDocument<LawCase>): Promise<void> {
+  const { formData } = content;
+  if (formData.accuseds) return;
+  const [accuseds, contractInfo] = await Promise.all([partiesOf(formData), receivablesOf(formData)]);
+  const isKnown = Boolean(formData.litigationOperator);
+  Object.assign(formData, {
+    ...{ accuseds, contractInfo },
+    litigationOperator: isKnown ? formData.litigationOperator : alteredUserId,
+    litigationTime: isKnown ? formData.litigationTime : alteredTime,
+  });
+}
+
+const withFiles = (panel: string, items: ReactNode[]): ReactNode[] =>
+  panel === trStr('被执行人列表', 'Parties')
+    ? [
+        ...items,
+        <Button key="files" type="link" size="small" onClick={() => openTab('/FileManagement/DMSFileManagement')}>
+          {trStr('查看资料', 'Files')}
+        </Button>,
+      ]
+    : items;
