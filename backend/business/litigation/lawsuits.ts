@@ -8,6 +8,7 @@ import { text } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
 import { isListedRole } from '@backend/store/paramTable';
 import { remove, save, withFields } from '@backend/store/versions';
+import { isEmptyDraft } from '@backend/workflow/begun';
 import { worksOn } from '@backend/workflow/sight';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEqual, pick } from 'lodash-es';
@@ -46,6 +47,11 @@ const caseOf = (store: Store, { content }: Owned): Stored | undefined =>
 const keeps = (user: SignedIn, store: Store, found: Owned): boolean =>
   !isOver(found.content.formData) && (found.createdUserId === user.id || isListedRole(store, KEEPERS, user.roleCodes));
 
+/** Whom the firm sues, and for what, is what was decided on. */
+const SUIT = ['custId', 'sellerId', 'guarantorId', 'singleFactorProtocolCode', 'litigationContractDetail'];
+const isSameSuit = ({ content }: Owned, before: Owned): boolean =>
+  isEqual(pick(content.formData, SUIT), pick(before.content.formData, SUIT));
+
 export const lawCase: Pick<CollectionRule, 'takes' | 'refusal' | 'remove' | 'objection' | 'onChange'> = {
   refusal: '案件已结案，或不由您负责 / This case is over, or isn’t yours',
   remove: 'nobody',
@@ -54,7 +60,7 @@ export const lawCase: Pick<CollectionRule, 'takes' | 'refusal' | 'remove' | 'obj
     const running = decidedIn(store, CASES.collectionName, id);
     if (running) return worksOn({ store, user }, running.process.id, running.as.pages);
     const before = store.find(CASES.collectionName, id);
-    return !before || keeps(user, store, before);
+    return !before || (keeps(user, store, before) && isSameSuit(document, before));
   },
   objection({ id = '', content }, store) {
     const isPaid = feesOf(store, id, FEE_TYPE.preservation).some(isInPayment);
@@ -105,6 +111,7 @@ const ofOthers = '案件审批中、已结案，或不由您负责 / This case i
 export const partOfCase: Pick<CollectionRule, 'takes' | 'refusal'> = {
   refusal: ofOthers,
   takes(document, user, store) {
+    if (isEmptyDraft(document)) return true;
     const found = caseOf(store, document);
     return Boolean(found && !decidedIn(store, CASES.collectionName, found.id) && keeps(user, store, found));
   },

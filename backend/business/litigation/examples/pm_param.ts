@@ -57,10 +57,10 @@ export const examples = [
     ]),
   ),
   type('legalTrack', '诉讼阶段', [
-    ['01', '已立案', 'Filed'],
-    ['02', '已开庭', 'Heard'],
-    ['03', '已判决', 'Judged'],
-    ['04', '已申请执行', 'Enforcement applied for'],
-    ['05', '其他', 'Other'],
+    ['01', '立案阶段', 'Filed'],
+    ['02', '开庭阶段', 'Hearing'],
+    ['03', '判决阶段', 'Judged'],
+    ['04', '申请执行阶段', 'Enforcement applied for'],
+    ['05', '执行及其他', 'Enforcement, other'],
   ]),
 ];

@@ -40,24 +40,25 @@ import {
 const contract = { serviceName: 'contract', category: 'contract' };
 const CASES = 'litigation_management_info';
 const given = { noAddButton: true, noRemoveButton: true };
+const computed = { disabled: true, editableInList: false };
 const cell = (name: string, chinese: string, english: string, width = 130): FieldRow => [
   name,
   chinese,
   english,
   'InputWidget',
-  { width, ...apart },
+  { width, ...apart, ...computed },
 ];
 const figure = (name: string, chinese: string, english: string): FieldRow => [
   name,
   chinese,
   english,
   'InputNumberWidget',
-  { precision: 2, width: 140, ...apart },
+  { precision: 2, width: 140, ...apart, ...computed },
 ];
 
 const PARTIES: FieldRow[] = [
   cell('customerRole', '角色', 'Role', 100),
-  ['customerName', '名称', 'Name', 'InputWidget', apart],
+  ['customerName', '名称', 'Name', 'InputWidget', { ...apart, ...computed }],
   cell('customerBP', '客户编号', 'Customer no.', 120),
   cell('linkman', '联系人', 'Contact', 110),
   cell('contactDetails', '联系方式', 'Telephone', 140),
@@ -66,8 +67,8 @@ const RECEIVABLES: FieldRow[] = [
   cell('contractCodeSchedule', '协议编号', 'Agreement no.', 130),
   cell('activationNo', '借据编号', 'Loan no.', 110),
   cell('repaymentPeriod', '逾期期次', 'Late since term', 110),
-  ['lastPaymentDate', '最近还款日', 'Last payment', 'DateWidget', { width: 130, ...apart }],
-  ['maxArrear', '最长逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, width: 120, ...apart }],
+  ['lastPaymentDate', '最近还款日', 'Last payment', 'DateWidget', { width: 130, ...apart, ...computed }],
+  ['maxArrear', '最长逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, width: 120, ...apart, ...computed }],
   figure('OverduePayment', '逾期金额', 'Overdue'),
   figure('undueAccountPayable', '未到期金额', 'Not due yet'),
 ];
@@ -83,10 +84,11 @@ const DEBTOR: FieldRow = [
     code: 'custBasicInfo',
     serviceName: 'customer',
     onlyRelease: true,
-    disabled: '$:state.id',
+    disabled: '$:context.auditFormData',
     mapValues: {
       custId: 'uniqueId',
       custName: 'content.formData.custName',
+      custEnName: 'content.formData.custEnglishName',
       customerBP: 'content.formData.custId',
     },
     linkCalc: [{ function: 'claimsAgainstDebtor' }],
@@ -125,7 +127,7 @@ const LISTED: FieldRow[] = [
     '是否结案',
     'Over',
     'SelectWidget',
-    { isState: { 0: 'running', 1: 'over' }, ...at('isCaseOver', 100) },
+    { isState: { 0: 'running', 1: 'over' }, ...at('isCaseOver', 130) },
     { enum: ['0', '1'], enumNames: [text(['进行中', 'Under way']), text(['已结案', 'Closed'])] },
   ],
 ];
