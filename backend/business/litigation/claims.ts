@@ -1,17 +1,15 @@
 /** What the firm can sue a customer for, and who answers for it. */
+import { contractsOf, dayOf } from '@backend/business/collection/overdueCustomers';
 import { lateRents, loansOf, openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Call, Store, Stored } from '@backend/server/contract';
-import { englishNameOf } from '@backend/server/customers';
 import { allBy } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
-import dayjs from 'dayjs';
-import { uniq, uniqBy } from 'lodash-es';
+import { uniqBy } from 'lodash-es';
 import { YES } from '@/business/litigation/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 
 const CONTRACTS = releasedOf('contract_main_info');
-const byCustomer = allBy(({ content }) => content.formData.custId);
 const byLimit = allBy(({ content }) => content.formData.limitId);
 
 /** By which people and cases name an agreement; a lease has a contract number only. */
@@ -20,7 +18,7 @@ export const codeOf = ({ content: { formData } }: Stored): string =>
 
 /** Contracts with late rents, with what is owed on each. */
 export function claimsOn(store: Store, custId: string, date: string) {
-  return byCustomer(store.all(CONTRACTS), custId).flatMap((contract) => {
+  return contractsOf(store, custId).flatMap((contract) => {
     const late = lateRents(store, contract.id, date);
     if (!late.length) return [];
     const open = sumOf(
@@ -40,28 +38,9 @@ export function claimsOn(store: Store, custId: string, date: string) {
   });
 }
 
-/** Customers who are late, those who owe most first. */
-export function lateCustomers(store: Store, date: string) {
-  const customers = uniq(store.all(CONTRACTS).map(({ content }) => String(content.formData.custId ?? '')));
-  return customers
-    .flatMap((custId) => {
-      const claims = claimsOn(store, custId, date);
-      const customer = store.find('customer_basic_info_res', custId);
-      if (!claims.length || !customer) return [];
-      const { custId: custCode, custName, primaryMG, collector } = customer.content.formData as Record<string, unknown>;
-      return {
-        ...{ id: custId, uniqueId: custId, custId, custCode, custName, custEnName: englishNameOf(store, custId) },
-        ...{ sales: primaryMG, collector, contracts: claims.length },
-        ...{ overdueRent: sumOf(claims, 'overdueRent'), overdueInterest: sumOf(claims, 'overdueInterest') },
-        overdueDays: Math.max(...claims.map(({ overdueDays }) => overdueDays)),
-      };
-    })
-    .sort((one, other) => other.overdueRent - one.overdueRent);
-}
-
 /** Who has sold these claims, and who guarantees them. */
 export function othersIn(store: Store, codes: readonly string[]) {
-  const contracts = contractsOf(store, codes);
+  const contracts = contractsIn(store, codes);
   const sellers = contracts.map(({ content: { formData } }) => [formData.sellerId, formData.sellerName] as const);
   const guarantors = contracts
     .flatMap((contract) => guaranteesOf(store, contract))
@@ -91,12 +70,12 @@ function joined(parties: readonly (readonly [id: unknown, name: unknown])[]): [i
   return [known.map(([id]) => id).join(','), known.map(([, name]) => name).join(',')];
 }
 
-export const contractsOf = (store: Store, codes: readonly string[]): Stored[] =>
+const contractsIn = (store: Store, codes: readonly string[]): Stored[] =>
   store.all(CONTRACTS).filter((contract) => codes.includes(codeOf(contract)));
 
 /** What is owed on each loan of these agreements. */
 export function receivablesIn(store: Store, codes: readonly string[], date: string) {
-  return contractsOf(store, codes).flatMap((contract) =>
+  return contractsIn(store, codes).flatMap((contract) =>
     loansOf(store, contract.id).map((loan) => {
       const late = lateRents(store, contract.id, date, loan.id);
       const open = openRentsOf(receivableOf(store, loan.id));
@@ -120,7 +99,7 @@ export function receivablesIn(store: Store, codes: readonly string[], date: stri
 
 /** The customer stands in the query's place for it. */
 export const claimsAgainst = ({ custId }: Record<string, unknown>, call: Pick<Call, 'store' | 'now'>) =>
-  claimsOn(call.store, String(custId), dayjs(call.now()).format('YYYY-MM-DD')).map((claim) => ({
+  claimsOn(call.store, String(custId), dayOf(call.now())).map((claim) => ({
     ...claim,
     ...othersIn(call.store, [claim.singleFactorProtocolCode]),
   }));

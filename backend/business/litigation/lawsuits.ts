@@ -12,6 +12,7 @@ import { isEmptyDraft } from '@backend/workflow/begun';
 import { worksOn } from '@backend/workflow/sight';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEqual, pick } from 'lodash-es';
+import { COLLECTION_DETAIL } from '@/business/collection/records';
 import {
   AGENCIES,
   type Agency,
@@ -280,30 +281,36 @@ function updateReceivableSituation(
   save(store, SITUATIONS.collectionName, { id, uniqueId: id, content: { formData } }, by);
 }
 
-const RECORDS = 'collection_detail';
-
 /** What happens at court stands among what collection has done about the customer. */
 export const courtEvent = (
   link: 'RegisterUniqueId' | 'JudgmentUniqueId',
   traceType: string,
-  told: (fields: Record<string, unknown>) => string,
+  told: (fields: Record<string, unknown>) => readonly [date: unknown, details: string],
 ): CollectionRule => ({
   ...partOfCase,
   onChange({ store, before, now, by }) {
     const { id } = now ?? before ?? { id: '' };
     if (!now) {
-      const records = store.all(RECORDS).filter(({ content }) => content.formData[link] === id);
-      removeAll(store, { collectionName: RECORDS }, records);
+      const records = store
+        .all(COLLECTION_DETAIL.collectionName)
+        .filter(({ content }) => content.formData[link] === id);
+      removeAll(store, COLLECTION_DETAIL, records);
       return;
     }
     const [debtor = ''] = String(caseOf(store, now)?.content.formData.custId ?? '').split(',');
     const customer = store.find('customer_basic_info_res', debtor);
     if (!customer) return;
     const { custId, custName, collector } = customer.content.formData as Record<string, unknown>;
+    const [date, traceDetails] = told(now.content.formData);
     const formData = {
       ...{ custId, uniqueId: customer.id, custName, collector, traceCreator: by },
-      ...{ collectionMethod: '1', traceType, traceDetails: told(now.content.formData), [link]: id },
+      ...{ collectionMethod: '1', traceType, traceDate: String(date ?? ''), traceDetails, [link]: id },
     };
-    save(store, RECORDS, { id: `${id}record`, uniqueId: `${id}record`, content: { formData } }, by);
+    save(
+      store,
+      COLLECTION_DETAIL.collectionName,
+      { id: `${id}record`, uniqueId: `${id}record`, content: { formData } },
+      by,
+    );
   },
 });

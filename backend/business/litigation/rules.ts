@@ -4,13 +4,15 @@ import { agency, courtEvent, enforcement, lawCase, lawFee, partOfCase, settlemen
 export const rules: Rules = {
   litigation_management_info: lawCase,
   litigation_management_agency: agency,
-  litigation_management_registerCase: courtEvent('RegisterUniqueId', '1', ({ court, caseNumber }) =>
+  litigation_management_registerCase: courtEvent('RegisterUniqueId', '1', ({ fileDate, court, caseNumber }) => [
+    fileDate,
     ['立案', court, caseNumber].filter(Boolean).join('：'),
-  ),
+  ]),
   litigation_management_hear: partOfCase,
-  litigation_management_judgment: courtEvent('JudgmentUniqueId', '5', ({ documentNumber }) =>
+  litigation_management_judgment: courtEvent('JudgmentUniqueId', '5', ({ getJudgmentDate, documentNumber }) => [
+    getJudgmentDate,
     ['判决', documentNumber].filter(Boolean).join('：'),
-  ),
+  ]),
   litigation_management_enforce: enforcement,
   litigation_management_debtAsset: partOfCase,
   litigation_management_compromise: settlement,

@@ -23,6 +23,9 @@ export interface CollectionDetail {
   /** "0" has a visit report of its own. */
   collectionReportType?: string;
   fileUploadId?: unknown;
+  /** The filing or the judgment that has left it. */
+  RegisterUniqueId?: string;
+  JudgmentUniqueId?: string;
 }
 
 declare module '@/core/documents' {

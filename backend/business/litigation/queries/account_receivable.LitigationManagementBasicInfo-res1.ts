@@ -1,7 +1,7 @@
+import { dayOf } from '@backend/business/collection/overdueCustomers';
 import type { StoredQuery } from '@backend/server/contract';
-import dayjs from 'dayjs';
 import { receivablesIn } from '../claims';
 
 /** What is owed on the agreements of a case. */
 export const query: StoredQuery = ({ singleFactorProtocolCodes }, call) =>
-  receivablesIn(call.store, [singleFactorProtocolCodes].flat().map(String), dayjs(call.now()).format('YYYY-MM-DD'));
+  receivablesIn(call.store, [singleFactorProtocolCodes].flat().map(String), dayOf(call.now()));
