@@ -56,6 +56,10 @@ test('a template becomes a year of a customer, which is checked, released, compa
   await page.keyboard.press('Enter');
   await button(page, '发布').click();
   await said(page, '发布成功');
+  const single = page.waitForEvent('download');
+  await button(page, '导出').click();
+  const [, , ownAnalysis] = (await readWorkbook(new Blob([await readFile(await (await single).path())]))).worksheets;
+  expect(ownAnalysis?.getCell('B7').value).toBe(2500);
   await button(page, '返回').click();
 
   for (const back of [0, 1, 2]) {

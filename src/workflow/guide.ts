@@ -24,7 +24,7 @@ type Place = Partial<UnitPlace>;
 const placeOf = (page: Guided): Place => page.props as Place;
 const workOf = (page: Guided) => placeOf(page).taskGuideData;
 
-const CONTEXT = { collectionName: 'flow_business_record', serviceName: 'contract' };
+export const PROCESS_CONTEXT = { collectionName: 'flow_business_record', serviceName: 'contract' };
 
 export const inTaskGuideWorkSpace = (page: Guided): boolean => Boolean(workOf(page));
 
@@ -64,7 +64,7 @@ const asEntry = <T extends BusinessUnit | Operation>(entry: T) => ({ ...entry, t
 async function getProcInstContext(page: Guided): Promise<FormValues> {
   const work = workOf(page);
   if (!work) return {};
-  const record = await strict.getDocumentByUniqueId({ ...CONTEXT, id: work.processInstId });
+  const record = await strict.getDocumentByUniqueId({ ...PROCESS_CONTEXT, id: work.processInstId });
   if (record?.content?.formData) return record.content.formData;
   message.warning(
     trStr(
@@ -82,7 +82,7 @@ async function _setProcInstRelation(page: Guided, values: FormValues): Promise<u
     if (value === undefined || value === null) console.warn(`the process context gets no value for "${key}"`);
   }
   const written = mapValues(values, (value) => value ?? null);
-  return strict.updateFields(fieldsOf(CONTEXT, work.processInstId, written));
+  return strict.updateFields(fieldsOf(PROCESS_CONTEXT, work.processInstId, written));
 }
 
 /** Writes the engine's copy, which its transitions read. */
@@ -221,9 +221,9 @@ export const taskGuide = {
   _getProcInstAttrs: async (page: Guided) => workOf(page)?.processInstanceEntity.attributes ?? {},
   _setProcInstAttrs,
   searchProcInstContext: (by: { condition?: FormValues; contentCondition?: FormValues }) =>
-    strict.getDocuments({ ...CONTEXT, ...by }),
+    strict.getDocuments({ ...PROCESS_CONTEXT, ...by }),
   searchProcInstContextByCondition: ({ searchFactors }: { searchFactors: SearchFactor[] }) =>
-    strict.getDocumentsByCondition({ payLoad: { ...CONTEXT, searchFactors } }),
+    strict.getDocumentsByCondition({ payLoad: { ...PROCESS_CONTEXT, searchFactors } }),
 
   completeBusinessUnit: marksUnit('completeBusinessUnit'),
   startBusinessUnit: marksUnit('startBusinessUnit'),

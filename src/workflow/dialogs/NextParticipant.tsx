@@ -1,11 +1,12 @@
 import { Form, Select } from 'antd';
-import { useId } from 'react';
+import { useEffect, useId } from 'react';
 import { Dialog } from '@/components/Dialog';
 import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import type { OperationPlace } from '../unitPage';
 import { Choice } from './Choice';
 import { useNextStations } from './useNextStations';
+import { warnOf } from './warnings';
 
 /** Submits to a chosen station, and to chosen people there. */
 export default function NextParticipant(place: OperationPlace) {
@@ -13,6 +14,8 @@ export default function NextParticipant(place: OperationPlace) {
   const { next, fixed, branches, branch, people, choosePeople, chooseBranch, dialog } = useNextStations(place, {
     call: 'submit',
   });
+  const { processInstId } = place.work;
+  useEffect(() => void warnOf(processInstId), [processInstId]);
   return (
     <Dialog title={trStr('下一岗位操作者选择', 'Who does the next step')} {...dialog}>
       {next.hasFailed && <ReadFailure retry={next.retry} />}

@@ -9,6 +9,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { SheetCell } from '@/forms/grid/sheet';
 import '../models/financialReportInstanceSuite';
 import { computeSheet } from '../analysis';
+import { merge, prepared } from '../merging';
 import { withOpenCells, withOpeningFigures } from '../openingFigures';
 import { isAnalysis, type SheetPane } from '../panes';
 import { samePeriodAmong } from '../periods';
@@ -93,8 +94,11 @@ export function CustomerSuite({ custId, id, templateId: chosen, readonly, onBack
         return { panes: panes.map((pane) => computed(pane, panes)), objection };
       }}
       onExport={({ header, panes }) => {
-        const statements = panes.filter((pane) => !isAnalysis(pane));
-        return exportSuite({ panes: statements, unit: header.unit }, suiteName(header, params));
+        const suite = { content: { formData: header, panes, templateId } } as Suite;
+        // It is computed now, as when reports are compared; the statements stay in their unit.
+        const analysed = merge(prepared([suite], template ? [template] : []))?.content.panes ?? [];
+        const whole = panes.map((pane, at) => (isAnalysis(pane) ? (analysed[at] ?? pane) : pane));
+        return exportSuite({ panes: whole, unit: header.unit }, suiteName(header, params));
       }}
       onBack={onBack}
     />
