@@ -1,5 +1,7 @@
+import { need } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Debt } from '@/business/receipts/receivables';
 import { addAmounts } from '@/core/money';
 import type { DueRow } from './rows';
 
@@ -189,4 +191,21 @@ test('a kept bill is for all of its amount, has one number, and is marked once',
   expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(200);
   expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(50001);
   expect((await due(PAID)).billStatus).toBe('3');
+});
+
+test('what was billed and became less, or is due no more, stays in sight until its bill is taken back', async () => {
+  const receivable = need(backend.store.find('account_receivable', 'receivable1'));
+  const [first, second] = ['receivable1term1', 'receivable1term3'];
+  const debt = (receivable.content.debt as Debt[])
+    .filter(({ id }) => id !== second)
+    .map((one) => (one.id === first ? { ...one, planCollectAmount: 700_000 } : one));
+  backend.store.put('account_receivable', { ...receivable, content: { ...receivable.content, debt } });
+  expect(await due(first)).toMatchObject({ billStatus: '4', UnInvoiceMoneyBillApply: 0 });
+  expect(await due(second)).toMatchObject({ billStatus: '4', planCollectAmount: 0 });
+  await ask('wangqiang', 'contract/redFlushInvoice?makeInvoiceType=00&reason=', [
+    { id: 'bill1term1' },
+    { id: 'bill1term3' },
+  ]);
+  expect(await due(first)).toMatchObject({ billStatus: '1', UnInvoiceMoneyBillApply: 700_000 });
+  expect(await due(second)).toBeUndefined();
 });

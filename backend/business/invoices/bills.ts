@@ -7,7 +7,7 @@ import type { Store } from '@backend/server/contract';
 import { oncePerList } from '@backend/store/finding';
 import { settingOf } from '@backend/store/paramTable';
 import { save } from '@backend/store/versions';
-import { isEqual } from 'lodash-es';
+import { isEqual, pick } from 'lodash-es';
 import {
   BILL_KIND,
   BILLS,
@@ -93,6 +93,18 @@ const coverOf = (bills: readonly BillDocument[], due: Named): number =>
     'associatedAmount',
   );
 
+/** What bills that stand are for although it isn't due any more: a new schedule has other terms, or a payment was cancelled. */
+export function billedInVain(store: Store, dues: readonly Due[]): Due[] {
+  const known = new Set(dues.map(keyOf));
+  const { bills } = all(store);
+  return [...bills].flatMap(([key, some]) => {
+    const bill = known.has(key) ? undefined : some.find(isStanding)?.content.formData;
+    const part = bill && coveredBy(bill).find((one) => keyOf(one) === key);
+    if (!part) return [];
+    return [{ ...bill, ...pick(part, 'debtId', 'paymentType'), planCollectAmount: 0, collectedAmount: 0 } as Due];
+  });
+}
+
 export const appliedFor = (store: Store, due: Named): number => coverOf(billsOf(store, due).filter(isStanding), due);
 
 /** What is left to bill of an amount due, but for one bill that is being changed. */
@@ -105,27 +117,28 @@ export const leftToBill = (store: Store, due: Named & Pick<Due, 'planCollectAmou
     ),
   );
 
-/** How far an amount due is billed. More than all of it was billed if it became less since. */
+const COVERAGE = { [-1]: COVERED.partly, 0: COVERED.fully, 1: COVERED.tooMuch };
+const coverage = (amount: number, planned: number) =>
+  amount ? COVERAGE[compareAmounts(amount, planned) as -1 | 0 | 1] : COVERED.nothing;
+
+/** How far an amount due is billed. */
 export function billingOf(store: Store, due: Due, today: string) {
   const made = billsOf(store, due);
   const bills = made.filter(isStanding);
   const applied = coverOf(bills, due);
   // Without the tax authority's system nobody else will say that an invoice was made.
   const issued = isInterfaceOn(store) ? coverOf(bills.filter(isIssued), due) : applied;
-  const covered = (amount: number) =>
-    !amount ? COVERED.nothing : compareAmounts(amount, due.planCollectAmount) < 0 ? COVERED.partly : COVERED.fully;
-  const billStatus = covered(issued);
+  const billStatus = coverage(issued, due.planCollectAmount);
   const record = all(store).records.get(keyOf(due));
   const invoiceState =
     due.makeInvoiceType === BILL_KIND.receipt ? INVOICING.open : stateAfter(made, billStatus, record);
   const tickets = bills.filter(isIssued).map(({ content }) => content.formData.ticketNum);
   return {
     billStatus,
-    billStatusApply: covered(applied),
+    billStatusApply: coverage(applied, due.planCollectAmount),
     billStatusFix: billStatus === COVERED.nothing && due.planCollectDate > today ? NOT_DUE : billStatus,
     invoiceMoneyBillApply: applied,
     UnInvoiceMoneyBillApply: Math.max(0, subtractAmounts(due.planCollectAmount, applied)),
-    overBilledAmount: Math.max(0, subtractAmounts(applied, due.planCollectAmount)),
     invoiceId: record?.id,
     invoiceState,
     billedSumAmount: issued,
@@ -135,8 +148,8 @@ export function billingOf(store: Store, due: Due, today: string) {
 
 /** Invoices tell how far it has come; before there are any, what was last asked for does. */
 function stateAfter(made: readonly BillDocument[], billStatus: string, record: BillDocument | undefined): string {
-  if (billStatus === COVERED.fully) return INVOICING.invoiced;
   if (billStatus === COVERED.partly) return INVOICING.partly;
+  if (billStatus !== COVERED.nothing) return INVOICING.invoiced;
   const { invoiceState = INVOICING.open } = record?.content.formData ?? {};
   const wasTakenBack = made.some((bill) => !isStanding(bill) && bill.content.formData.ticketNum);
   return wasTakenBack && !ASKED.includes(invoiceState) ? INVOICING.voided : invoiceState;

@@ -4,7 +4,7 @@ import dayjs from 'dayjs';
 import { orderBy } from 'lodash-es';
 import { type Bill, type Due, stageOf } from '@/business/invoices/records';
 import { billableOn } from './billable';
-import { type BillDocument, billingOf, billsIn } from './bills';
+import { type BillDocument, billedInVain, billingOf, billsIn } from './bills';
 
 export const dayAt = ({ now }: Pick<Call, 'now'>): string => dayjs(now()).format('YYYY-MM-DD');
 
@@ -12,17 +12,19 @@ export const dayAt = ({ now }: Pick<Call, 'now'>): string => dayjs(now()).format
 export const rowIdOf = ({ debtId, paymentType }: Pick<Due, 'debtId' | 'paymentType'>) => `${debtId}x${paymentType}`;
 
 /** What is due, with how far it is billed. What calls send back of an amount due stands together under `result`. */
-export const dueRows = (store: Store, today: string) =>
-  billableOn(store).map((due) => {
+export const dueRows = (store: Store, today: string) => {
+  const dues = billableOn(store);
+  return [...dues, ...billedInVain(store, dues)].map((due) => {
     const { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount } = due;
     const uniqueId = rowIdOf(due);
     const result = { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount };
     return { ...due, ...billingOf(store, due, today), id: uniqueId, uniqueId, result };
   });
+};
 
 export type DueRow = ReturnType<typeof dueRows>[number];
 
-/** Bills with their fields at the top, and beside them as they are stored. */
+/** Bills with their fields at the top. */
 export const billRow = ({ id, content }: BillDocument) => {
   const bill: Bill = content.formData;
   return {

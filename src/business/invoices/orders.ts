@@ -1,6 +1,5 @@
 /** What is done with bills and their orders at the tax authority's system. */
-
-import type { FormValues } from '@/core/documents';
+import { pick } from 'lodash-es';
 import { ask, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
@@ -220,10 +219,20 @@ export async function dropOrder(row: BillRow): Promise<void> {
   else message.warning(reasonOf(answer));
 }
 
+const SHOWN = [
+  ...['custName', 'taxIdentNum', 'singleFactorProtocolCode', 'planCollectDate', 'planCollectAmount'],
+  ...['UnInvoiceMoney', 'vatType', 'applyInvoiceMoney', 'remark'],
+];
+
 /** What the tax authority's system has refused is mended and ordered again in one go. */
 export const mendBill = (row: BillRow): Promise<boolean> =>
   carryOut(
-    { code: 'InvoiceApply', service: 'contract', title: ['修改发票申请', 'Mend the invoice'], values: valuesOf(row) },
+    {
+      code: 'InvoiceApply',
+      service: 'contract',
+      title: ['修改发票申请', 'Mend the invoice'],
+      values: pick(row, SHOWN),
+    },
     async (typed) => {
       const { applyInvoiceMoney, remark } = typed;
       const entry = { billId: row.id, applyInvoiceMoney, remark };
@@ -232,5 +241,3 @@ export const mendBill = (row: BillRow): Promise<boolean> =>
       message.success(trStr('订单提交成功！', 'Ordered!'));
     },
   );
-
-const valuesOf = ({ content }: BillRow): FormValues => ({ ...content?.formData });

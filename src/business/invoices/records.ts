@@ -47,7 +47,13 @@ const REACHED_FROM: Readonly<Record<string, readonly string[]>> = {
 export const isNextState = (from: string, to: string): boolean => REACHED_FROM[to]?.includes(from) ?? false;
 
 /** How much of an amount due has bills (`billStatus`), or bills that were applied for (`billStatusApply`). */
-export const COVERED = { nothing: '1', partly: '2', fully: '3' } as const;
+export const COVERED = {
+  nothing: '1',
+  partly: '2',
+  fully: '3',
+  /** The amount became less since, or is gone. */
+  tooMuch: '4',
+} as const;
 /** The same, but tells apart what isn't due yet: that is billed as a whole or not at all (`billStatusFix`). */
 export const NOT_DUE = '0';
 

@@ -15,6 +15,7 @@ import {
   SEARCH,
   shown,
   template,
+  without,
 } from '@backend/exampleData/templates';
 import { text } from '@backend/server/texts';
 import type { ButtonRecord, FieldSchema } from '@/admin/templates/types';
@@ -67,7 +68,7 @@ const DUES: FieldRow[] = [
     '开票状态',
     'Billed',
     'SelectParamWidget',
-    { paramCode: 'billStatus', isState: { 1: 'waiting', 2: 'running', 3: 'good' }, ...at('billStatus', 110) },
+    { paramCode: 'billStatus', isState: { 1: 'waiting', 2: 'running', 3: 'good', 4: 'bad' }, ...at('billStatus', 110) },
   ],
   code('invoiceState', '开票进度', 'Progress', 'invoiceState', 110),
 ];
@@ -78,6 +79,15 @@ const SEARCHED = [
   'makeInvoiceType',
   'planCollectDate',
   'billStatus',
+];
+
+/** The columns of the workbook with bills that were written elsewhere, besides the kind of bill. */
+const IMPORTED: FieldRow[] = [
+  ['custCode', '客户编号', 'Customer no.'],
+  ['ticketNum', '票据号码', 'Bill no.'],
+  ['applyInvoiceMoney', '票据金额', 'Amount'],
+  ['billDate', '开具日期', 'Issued'],
+  ['remark', '票据备注', 'Remark'],
 ];
 
 const STAGE_COLOURS: Readonly<Record<StageName, 'running' | 'good' | 'waiting' | 'bad' | 'over'>> = {
@@ -328,11 +338,12 @@ const ACTIVATIONS: FieldRow[] = [
 ];
 
 const RECORD_OF_RECEIPTS = `
-# 收据清单
-客户：{custName}　合同：{singleFactorProtocolCode}　应收日期：{planCollectDate}　应收金额（元）：{numFormat(planCollectAmount, 2)}
-| 票据号码 | 开具日期 | 金额（元） |
-|---|---|---:|
-| {#invoicedList}{ticketNum} | {billDate} | {numFormat(invoiceMoney, 2)}{/invoicedList} |
+# 票据清单
+客户：{custName}　合同：{singleFactorProtocolCode}
+应收日期：{planCollectDate}　应收金额（元）：{numFormat(planCollectAmount, 2)}
+| 票据号码 | 开具日期 | 状态 | 金额（元） |
+|---|---|---|---:|
+| {#invoicedList}{ticketNum} | {billDate} | {billState} | {numFormat(invoiceMoney, 2)}{/invoicedList} |
 已开具合计：{numFormat(billedSumAmount, 2)}
 >> {lessor.name}
 >> {longDate(today)}
@@ -392,7 +403,7 @@ export const examples = [
     ]),
     contract,
   ),
-  officeTemplate('receipts', ['收据清单', 'List of receipts'], RECORD_OF_RECEIPTS, { form: 'invoiceQuery' }),
+  officeTemplate('receipts', ['票据清单', 'List of bills'], RECORD_OF_RECEIPTS, { form: 'invoiceQuery' }),
   template('handIssueBill', ['手工开具', 'Bill by hand'], 'bill_info', form(HANDS), contract),
   template('invoiceRedFlush', ['发票红冲/作废', 'Take invoices back'], 'bill_info', someBills, contract),
   template('invoiceDetailAttachment', ['发票附件', 'Invoices'], 'bill_info', someBills, contract),
@@ -459,19 +470,22 @@ export const examples = [
     'invoiceManage',
     ['开票管理', 'Billing'],
     'account_receivable',
-    list(DUES, {
-      search: SEARCHED,
-      searchButtons: [SEARCH, RESET, EXPORT],
-      totalUpFields: ['planCollectAmount', 'UnInvoiceMoneyBillApply'],
-      buttons: [
-        button('手工开具', 'Bill by hand', 'issueByHand', FINANCE),
-        button('导入', 'Import', 'doImportExcel', FINANCE),
-        button('申请开票', 'Ask for invoicing', 'onApplyInvoice'),
-        button('提交开票', 'Hand in', 'onSubmitInvoice'),
-        button('批量开收据', 'Receipts', 'applyReceipts'),
-        button('批量开发票', 'Invoices', 'applyInvoices', { type: 'primary' }),
-      ],
-    }),
+    without(
+      list([...DUES, ...IMPORTED], {
+        search: SEARCHED,
+        searchButtons: [SEARCH, RESET, EXPORT],
+        totalUpFields: ['planCollectAmount', 'UnInvoiceMoneyBillApply'],
+        buttons: [
+          button('手工开具', 'Bill by hand', 'issueByHand', FINANCE),
+          button('导入', 'Import', 'doImportExcel', FINANCE),
+          button('申请开票', 'Ask for invoicing', 'onApplyInvoice'),
+          button('提交开票', 'Hand in', 'onSubmitInvoice'),
+          button('批量开收据', 'Receipts', 'applyReceipts'),
+          button('批量开发票', 'Invoices', 'applyInvoices', { type: 'primary' }),
+        ],
+      }),
+      ...IMPORTED.map(([name]) => name),
+    ),
     contract,
   ),
   template(

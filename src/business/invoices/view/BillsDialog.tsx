@@ -49,6 +49,7 @@ export const openBills = (due: Named): Promise<void> =>
         <QueryList
           queryCode={isInvoice ? 'invoiceDetailAttachment' : 'billAttachment'}
           serviceName="contract"
+          isQueryListPopup
           noAddButton
           noRemoveButton
           hideOperationColumn
