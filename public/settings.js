@@ -49,5 +49,8 @@
 
     // The station at which loans of manufacturers' lessees are examined.
     lesseeLoanExamination: 'manufactureLoanApproval_Act2',
+
+    // The stored file with the labels of waybills, where the printing service doesn't name one for each print.
+    waybillLabelFileId: '',
   });
 })();

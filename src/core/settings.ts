@@ -26,6 +26,7 @@ export interface StartupSettings {
   designerQuestions: string;
   minimumFactoringRateDocumentId: string;
   lesseeLoanExamination: string;
+  waybillLabelFileId: string;
 }
 
 const WHEN_UNSET: StartupSettings = {
@@ -54,6 +55,7 @@ const WHEN_UNSET: StartupSettings = {
   designerQuestions: '',
   minimumFactoringRateDocumentId: 'minimumFactoringRate',
   lesseeLoanExamination: 'manufactureLoanApproval_Act2',
+  waybillLabelFileId: '',
 };
 
 export const settings: Readonly<StartupSettings> = new Proxy(WHEN_UNSET, {

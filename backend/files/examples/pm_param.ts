@@ -7,6 +7,8 @@ export const examples = [
   typeOf('lessor', '本公司资料', [
     ['name', '示例融资租赁有限公司', 'Example Leasing Co., Ltd.'],
     ['address', '上海市浦东新区世纪大道1000号', '1000 Century Avenue, Pudong, Shanghai'],
+    ['province', '上海市', 'Shanghai'],
+    ['city', '上海市', 'Shanghai'],
     ['representative', '宋涛', 'Song Tao'],
     ['telephone', '021-50000000', '021-50000000'],
     ['bank', '示例银行上海浦东支行', 'Example Bank, Pudong Branch'],

@@ -10,8 +10,8 @@ declare module '@/core/store' {
       state: { mainContract: unknown[]; loanList: unknown; flag: unknown };
       reducers: { getLend: { lendList: unknown } };
       effects: {
-        /** Hands the waybills that were made to the printing service. */
-        Text(of: { backInfo: { test: readonly object[] } }): Promise<void>;
+        /** Hands the waybills that were made to the printing service, which may answer the file of this print. */
+        Text(of: { backInfo: { test: readonly object[] } }): Promise<{ data?: { id?: string } } | undefined>;
         getToValues(of: { contractId: string }): Promise<void>;
       };
     };
@@ -22,9 +22,7 @@ export default defineModel('data', {
   state: { mainContract: [], loanList: [], flag: null },
   reducers: { getLend: (state, { lendList }) => ({ ...state, loanList: lendList }) },
   effects: {
-    async Text({ backInfo }) {
-      await strictRequest('/api/archive/daskj11', { method: 'POST', body: backInfo });
-    },
+    Text: ({ backInfo }) => strictRequest('/api/archive/daskj11', { method: 'POST', body: backInfo }),
 
     async getToValues({ contractId }, { dispatch }) {
       const path = `/api/contract/getContractAccount?contractId=${encodeURIComponent(contractId)}`;

@@ -5,11 +5,11 @@ import { RowActions } from '@/components/table/RowActions';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
-import { openForm } from '@/forms/openForm';
 import { changeColumn, linked } from '@/lists/columnHelpers';
-import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import type { QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { getInterfaceSwitchS } from '../billService';
+import { openDetails } from '../details';
 import { downloadBill } from '../files';
 import {
   type BillRow,
@@ -22,7 +22,7 @@ import {
   placeOrder,
   placeOrders,
 } from '../orders';
-import { BILL_KIND, canBe } from '../records';
+import { canBe } from '../records';
 import { isToRelate, relate } from '../relating';
 import { isFinance } from '../roles';
 
@@ -95,15 +95,4 @@ export default function InvoiceDetailManageScreen() {
       }}
     />
   );
-}
-
-function openDetails({ id, makeInvoiceType }: ListRow) {
-  const isReceipt = makeInvoiceType === BILL_KIND.receipt;
-  return openForm({
-    code: isReceipt ? 'ReceiptApply' : 'InvoiceApply',
-    service: 'contract',
-    title: isReceipt ? ['收据明细', 'The receipt details'] : ['发票明细', 'The invoice details'],
-    id,
-    readonly: true,
-  });
 }

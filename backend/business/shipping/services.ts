@@ -1,0 +1,150 @@
+/** The courier, the labels, and with what shipments begin. */
+import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/server/calls';
+import { type Call, ok, type Routes } from '@backend/server/contract';
+import { paramItems } from '@backend/store/paramTable';
+import { save } from '@backend/store/versions';
+import type { Label } from '@/business/shipping/labels';
+import {
+  keysOf,
+  PRINTED,
+  SEND_STATE,
+  type SendState,
+  SHIPMENTS,
+  type Shipment,
+  whatIsMissing,
+} from '@/business/shipping/records';
+import { take, track } from './courier';
+import { drawLabels } from './labels';
+import { ownerFor } from './owners';
+import { note, ownShipmentAt, shipmentAt, shipmentsIn } from './shipments';
+
+export const callers = 'staff';
+
+type Rows = readonly { readonly [field: string]: unknown }[];
+
+/** Where a customer gets its mail, as its record for invoices says; otherwise its own address. */
+function receiverAt({ store }: Call, custId: string): Shipment {
+  const customer = store.find('customer_basic_info', custId)?.content.formData ?? {};
+  const info = store.all('customer_company_info').find(({ content }) => content.formData.companyNum === customer.custId)
+    ?.content.formData;
+  const [addresses, contacts] = [info?.EMSContactAddr, info?.EMSContact].map((rows) => (rows ?? []) as Rows);
+  const place = addresses?.find(({ isNotBill }) => isNotBill === '1') ?? addresses?.[0];
+  const person = contacts?.find(({ contractRole }) => contractRole === '0') ?? contacts?.[0];
+  const text = (given: unknown) => String(given ?? '');
+  return {
+    custId,
+    custName: text(customer.custName),
+    contactName: text(person?.name),
+    contactPhone: text(person?.telephone),
+    receiptProvinces: text(place?.province),
+    receiptCity: text(place?.city),
+    contactAdd: text(place?.address),
+  };
+}
+
+/** Who sends a new shipment: the user, from the firm's address. */
+function beginning({ internals: { store }, user }: Call): Shipment {
+  const firm = Object.fromEntries(paramItems(store, 'lessor').map(({ name, shortName }) => [name, shortName]));
+  return {
+    createdUserId: ownerFor(store, user),
+    sender: user.name,
+    sendNum: String(store.find('sys_user', user.id)?.content.formData.telno ?? ''),
+    sendProvinces: firm.province,
+    sendCity: firm.city,
+    address: firm.address,
+    sendState: SEND_STATE.waiting,
+  };
+}
+
+const STATES: Readonly<Record<string, SendState>> = {
+  203: SEND_STATE.accepted,
+  702: SEND_STATE.delivering,
+  704: SEND_STATE.signedFor,
+};
+
+export const routes: Routes = {
+  'GET /api/contract/shipping/beginning': beginning,
+  'GET /api/contract/shipping/receiver': (call) => receiverAt(call, value(call, 'custId')),
+  /** The payment advices that are in an envelope already. */
+  'GET /api/contract/shipping/advices': ({ store }) => ({
+    content: shipmentsIn(store).flatMap(({ content }) =>
+      (keysOf(content.formData).PNRowKey ?? []).map((rowKey) => ({ rowKey })),
+    ),
+  }),
+  /** Papers that were chosen become shipments, one for each customer; all of them or none. */
+  'POST /api/contract/shipping/shipments': (call) => {
+    const contents = Array.isArray(call.body) ? call.body.filter(isRecord) : [];
+    const { store } = call;
+    const made = store.together(() =>
+      contents.map((content: Shipment) => {
+        const shipment = { ...beginning(call), ...receiverAt(call, String(content.custId)), ...content };
+        const formData = { ...shipment, ...keysOf(shipment) };
+        return save(store, SHIPMENTS.collectionName, { content: { formData } }, call.user.id).id;
+      }),
+    );
+    return ok(made);
+  },
+
+  /** A shipment has one order: whoever asks again gets the same number. */
+  'POST /api/contract/emsCall/emsPlaceTakeNumber': (call) => {
+    const { store } = call.internals;
+    const shipment = ownShipmentAt(call, bodyOf(call).serialNo);
+    const { trackingNumber, routeCode } = shipment.content.formData;
+    if (trackingNumber) return { code: 200, response: { trackingNumber, routeCode } };
+    const missing = whatIsMissing(shipment.content.formData);
+    if (missing) throw unprocessable(missing.join(' / '));
+    const taken = take(store, shipment.content.formData);
+    if (!taken)
+      return { code: 500, message: '收件人电话有误，快递未受理 / The courier can’t reach the receiver by this number' };
+    note(store, shipment, { ...taken, orderedTime: call.now().toISOString() }, call.user.id);
+    return { code: 200, response: taken };
+  },
+  /** What the courier says last is how the shipment stands. */
+  'POST /api/contract/emsCall/emsGetTrackInfo': (call) => {
+    const { traceNo, serialNo } = bodyOf(call);
+    const shipment = shipmentAt(call, serialNo);
+    const { trackingNumber, orderedTime = '' } = shipment.content.formData;
+    if (!trackingNumber || trackingNumber !== traceNo) return { code: 500, response: [] };
+    const events = track(orderedTime, call.now());
+    const last = events.at(-1);
+    if (last) {
+      const sendState = STATES[last.opCode] ?? SEND_STATE.underWay;
+      const sendDate = sendState === SEND_STATE.signedFor ? last.opTime.split(' ')[0] : undefined;
+      note(call.internals.store, shipment, { sendState, ...(sendDate && { sendDate }) }, call.user.id);
+    }
+    return { code: 200, response: events };
+  },
+
+  /** Answers the file of these labels. A shipment counts as printed from then on. */
+  'POST /api/archive/daskj11': async (call) => {
+    const { store } = call.internals;
+    const given = bodyOf(call).test;
+    const labels = (Array.isArray(given) ? given.filter(isRecord) : []) as unknown as Label[];
+    const shipments = labels.map(({ WaybillNO }) =>
+      shipmentsIn(store).find(({ content }) => WaybillNO && content.formData.trackingNumber === WaybillNO),
+    );
+    if (!labels.length || shipments.some((one) => !one)) {
+      throw unprocessable(
+        '勾选的寄送信息存在无快递单号的数据,请先获取快递单号 / Some of these have no number from the courier yet',
+      );
+    }
+    const id = await drawLabels(call, labels);
+    store.together(() => {
+      for (const one of shipments)
+        if (one) note(store, shipmentAt(call, one.id), { isPrint: PRINTED.yes }, call.user.id);
+    });
+    return ok({ id });
+  },
+  'POST /api/contract/shipping/takenOff': (call) => {
+    const { store } = call.internals;
+    const owner = ownerFor(store, call.user);
+    const shipments = (Array.isArray(call.body) ? call.body : []).map((id) => shipmentAt(call, id));
+    if (shipments.some(({ content }) => content.formData.createdUserId !== owner)) {
+      throw forbidden('没有权限删除,请重新选择 / You may not remove some of these, please choose again');
+    }
+    store.together(() => {
+      for (const one of shipments) note(store, one, { isPrint: PRINTED.no }, call.user.id);
+    });
+    return ok();
+  },
+};

@@ -1,0 +1,3 @@
+/** What other areas show of bills. */
+export { openDetails } from './details';
+export { BILL_KIND } from './records';

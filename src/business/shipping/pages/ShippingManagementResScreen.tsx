@@ -1,0 +1,42 @@
+import { useRef } from 'react';
+import { tellFailure } from '@/core/request';
+import { linked } from '@/lists/columnHelpers';
+import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import { PRINTED } from '../records';
+import { print, takeOff } from '../shipments';
+import { getTheTrajectory } from '../shippingService';
+
+/** Shipments whose labels are printed, and where they are. */
+export default function ShippingManagementResScreen() {
+  const list = useRef<QueryListHandle>(null);
+  const on = (act: (list: QueryListHandle) => unknown) => () => list.current && act(list.current);
+  const findSenderState = async ({ id }: ListRow) => {
+    await getTheTrajectory({ uniqueId: String(id) }).catch(tellFailure);
+    await list.current?.onQuery({ pageFlag: true });
+  };
+  const wrapColumns: WrapColumns = (columns, { component }) =>
+    linked(
+      linked(
+        columns,
+        { column: 'custName', opens: '/sendManage/shippingInformation?id={id}&readonlyPage=true&isRes=1' },
+        component,
+      ),
+      { column: 'sendState', opens: findSenderState },
+      component,
+    );
+  return (
+    <QueryList
+      ref={list}
+      queryCode="shippingManagementRes"
+      serviceName="customer"
+      condition={{ isPrint: PRINTED.yes }}
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      wrapColumns={wrapColumns}
+      wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
+      offered={{ onRemove: on(takeOff), print: on(print) }}
+    />
+  );
+}
