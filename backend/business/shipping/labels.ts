@@ -10,7 +10,7 @@ import type { Label } from '@/business/shipping/labels';
 const LABELS = `
 {#labels}
 | **EMS** | 路由码：**{Routecode}** |
-|---|---|
+|---|------------|
 | 寄件人 | {Sender} |
 | 收件人 | **{Receiver}** |
 | 公司 | {Company} |

@@ -20,9 +20,10 @@ import { note, ownShipmentAt, shipmentAt, shipmentsIn } from './shipments';
 
 export const callers = 'staff';
 
+const HANDLER = '3';
 type Rows = readonly { readonly [field: string]: unknown }[];
 
-/** Where a customer gets its mail, as its record for invoices says; otherwise its own address. */
+/** Where a customer gets its mail, as its record for invoices says; otherwise its handler does. */
 function receiverAt({ store }: Call, custId: string): Shipment {
   const customer = store.find('customer_basic_info', custId)?.content.formData ?? {};
   const info = store.all('customer_company_info').find(({ content }) => content.formData.companyNum === customer.custId)
@@ -30,15 +31,19 @@ function receiverAt({ store }: Call, custId: string): Shipment {
   const [addresses, contacts] = [info?.EMSContactAddr, info?.EMSContact].map((rows) => (rows ?? []) as Rows);
   const place = addresses?.find(({ isNotBill }) => isNotBill === '1') ?? addresses?.[0];
   const person = contacts?.find(({ contractRole }) => contractRole === '0') ?? contacts?.[0];
-  const text = (given: unknown) => String(given ?? '');
+  const handler = store
+    .all('customer_contact_info')
+    .findLast(({ content }) => content.formData.customerId === custId && content.formData.contactRole === HANDLER)
+    ?.content.formData;
+  const text = (...given: unknown[]) => String(given.find(Boolean) ?? '');
   return {
     custId,
     custName: text(customer.custName),
-    contactName: text(person?.name),
-    contactPhone: text(person?.telephone),
+    contactName: text(person?.name, handler?.contact),
+    contactPhone: text(person?.telephone, handler?.cellNum),
     receiptProvinces: text(place?.province),
     receiptCity: text(place?.city),
-    contactAdd: text(place?.address),
+    contactAdd: text(place?.address, handler?.mailAdd),
   };
 }
 

@@ -1,10 +1,10 @@
 /** The bus company has its last bills; the women's hospital is still to hear of its next payment. */
 import { exampleBills } from '@backend/business/invoices/examples/bill_info';
 import { companyOf } from '@backend/story/customers';
-import { day, written } from '@backend/story/records';
+import { day, released, written } from '@backend/story/records';
 import dayjs from 'dayjs';
 import { ENTRIES } from '@/business/shipping/entries';
-import { keysOf, PRINTED, SEND_STATE, type Shipment } from '@/business/shipping/records';
+import { keysOf, PRINTED, SEND_STATE, type Shipment, summaryOf } from '@/business/shipping/records';
 
 const SENT = 12;
 const SENDER: Shipment = {
@@ -19,11 +19,14 @@ function receiver(id: string, receiptProvinces: string, receiptCity: string): Sh
   return { custId: id, custName: name, ...person, receiptProvinces, receiptCity, contactAdd: address };
 }
 
-const shipment = (id: string, by: string, on: number, fields: Shipment) =>
-  written(id, { ...SENDER, ...fields, ...keysOf(fields) }, { by, on, schemaUniqueCode: 'shippingInformation' });
+const shipment = (write: typeof written, id: string, by: string, on: number, fields: Shipment) =>
+  write(id, { ...SENDER, ...fields, ...keysOf(fields) }, { by, on, schemaUniqueCode: 'shippingInformation' });
 
 export function examples(today: Date) {
   const bills = exampleBills(today).filter(([id]) => id.startsWith('bill2term9'));
+  const ticketInfomation = bills.map(([id, bill]) =>
+    ENTRIES.ticketInfomation({ ...bill, id, uniqueId: id, invoiceDate: bill.billDate }, {}),
+  );
   const payDay = dayjs(today).add(5, 'day').format('YYYY-MM-DD');
   const hospital = receiver('cust1006', '江苏省', '苏州市');
   const advice = {
@@ -32,16 +35,15 @@ export function examples(today: Date) {
     ...{ planCollectDate: payDay, shoouldCollectAmount: 7_125, contractCodeList: ['F0010'] },
   };
   return [
-    shipment('shipment2', 'wangqiang', -SENT, {
+    shipment(released, 'shipment2', 'wangqiang', -SENT, {
+      ...summaryOf({ ticketInfomation }),
       ...receiver('cust1002', '广东省', '广州市'),
       ...{ createdUserId: 'org-head', sender: '王强', sendNum: '13800000010', costCenter: '1001' },
-      ticketInfomation: bills.map(([id, bill]) =>
-        ENTRIES.ticketInfomation({ ...bill, id, uniqueId: id, invoiceDate: bill.billDate }, {}),
-      ),
+      ticketInfomation,
       ...{ trackingNumber: '1100000000000', routeCode: '广东-广州', orderedTime: `${day(-SENT)} 10:00:00` },
       ...{ sendState: SEND_STATE.signedFor, sendDate: day(-SENT + 2), isPrint: PRINTED.yes },
     }),
-    shipment('shipment10', 'chenjing', -1, {
+    shipment(written, 'shipment10', 'chenjing', -1, {
       ...hospital,
       ...{ createdUserId: 'org-operations', sender: '陈静', sendNum: '13800000007', costCenter: '2001' },
       PN: [ENTRIES.PN(advice, {})],

@@ -40,7 +40,7 @@ const sum = (name: string, chinese: string, english: string): FieldRow => [
   chinese,
   english,
   'InputNumberWidget',
-  { ...amount, width: 140, ...apart },
+  { ...amount, disabled: true, width: 140, ...apart },
 ];
 
 const STATE: FieldRow = [
@@ -62,9 +62,15 @@ const STATE: FieldRow = [
   },
 ];
 const COURIER: FieldRow[] = [
-  ['trackingNumber', '快递单号', 'Tracking no.', 'InputWidget', { disabled: true, width: 130, ...apart }],
+  ['trackingNumber', '快递单号', 'Tracking no.', 'InputWidget', { disabled: true, width: 150, ...apart }],
   [STATE[0], STATE[1], STATE[2], STATE[3], { ...STATE[4], disabled: true }],
-  ['sendDate', '签收日期', 'Signed for on', 'DateWidget', { disabled: true, width: 110, ...apart }],
+  [
+    'sendDate',
+    '签收日期',
+    'Signed for on',
+    'DateWidget',
+    { disabled: true, width: 110, showExpression: 'formData.sendDate', ...apart },
+  ],
 ];
 const COST_CENTER: FieldRow = [
   'costCenter',
