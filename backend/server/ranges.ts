@@ -1,4 +1,5 @@
 /** Which rows of a list users reach: what their roles' rules for it say, or else the data scopes of the roles. */
+import { workflowRights } from '@/workflow/constants';
 import { branchOf, type Role, recordsOf, rolesHolding, type User } from './access';
 import type { Call } from './contract';
 
@@ -19,8 +20,13 @@ export interface Ranges {
   customScopes?: string[];
 }
 
+/** The permissions whose lists keep to ranges. For others none are offered: they would hide nothing. */
+const RANGED = ['user:query', workflowRights.records] as const;
+
+export const hasRanges = (functionString: unknown): boolean => RANGED.some((one) => one === functionString);
+
 /** Several roles add up. */
-export function reachOf({ store, user }: Call, functionString: string): (row: User) => boolean {
+export function reachOf({ store, user }: Call, functionString: (typeof RANGED)[number]): (row: User) => boolean {
   const roles: (Role & Ranges)[] = rolesHolding(store, user.roleCodes, functionString);
   const places = new Set<string>();
   for (const { rowScopes, roleScope = '', customScopes = [] } of roles) {

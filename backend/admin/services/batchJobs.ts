@@ -1,6 +1,7 @@
 /** The batch jobs of all areas, which run by night and on demand. */
 import { unprocessable, value } from '@backend/server/calls';
 import type { Jobs, Routes } from '@backend/server/contract';
+import { noteOperation } from '../access/operations';
 
 const JOBS: Jobs = Object.assign(
   {},
@@ -21,6 +22,8 @@ export const routes: Routes = {
     // Whatever a stored setting reads, it reads without the mark that a press sends along.
     if (!call.headers['idempotency-key']) throw unprocessable('作业只能手动运行 / Jobs run at a press only');
     if (!job) throw unprocessable('作业不存在 / There is no such job');
-    return job.run(call);
+    const said = job.run(call);
+    noteOperation(call, 'job:run', id);
+    return said;
   },
 };

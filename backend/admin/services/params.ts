@@ -13,6 +13,7 @@ import { newId } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
 import type { ParameterItem, ParameterType } from '@/admin/params/types';
 import { paths } from '@/core/paths';
+import { noteOperation } from '../access/operations';
 
 type KeptItem = Pick<ParameterItem, 'name'> & Partial<ParameterItem>;
 
@@ -63,7 +64,9 @@ export const routes: Routes = {
     if (!typeName) throw unprocessable('缺少参数名称 / The name is missing');
     if (paramTable(call.store, typeName)) return result('DICT_CODE_EXIST', undefined, '参数名称已存在，请修改后重试');
     const content = { formData: { typeName, ...shown, items: [] } };
-    return ok({ id: call.internals.store.put('pm_param', { content }, call.user.id).id });
+    const { id } = call.internals.store.put('pm_param', { content }, call.user.id);
+    noteOperation(call, 'paramType:add', id);
+    return ok({ id });
   },
   [`PUT ${paths.paramTypes}`]: (call: Call) => {
     const table = call.store.find('pm_param', String(bodyOf(call).id));

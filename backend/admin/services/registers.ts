@@ -3,6 +3,8 @@
 import { bodyOf, result, unprocessable } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Store } from '@backend/server/contract';
 import { withFields } from '@backend/store/versions';
+import type { Operation } from '@/admin/access/operations';
+import { noteOperation } from '../access/operations';
 
 const EDITORS = ['param:edit'];
 
@@ -20,7 +22,7 @@ export const callers = {
 export const routes: Routes = {
   'GET /api/param/bank': ({ store }) => ok(recordsIn(store, 'pm_bank')),
   'POST /api/param/bank': (call) => {
-    add(call, 'pm_bank', 'name', '该银行已存在 / This bank is there already');
+    add(call, 'bank:add', 'pm_bank', 'name', '该银行已存在 / This bank is there already');
     return ok(recordsIn(call.internals.store, 'pm_bank'));
   },
   'DELETE /api/param/bank/:id': ({ params, internals: { store } }) =>
@@ -30,7 +32,7 @@ export const routes: Routes = {
   'GET /api/param/account': ({ store }) => ok(recordsIn(store, 'pm_institution')),
   'POST /api/param/account/condition': (call) => ok(matching(call.store, 'pm_institution', bodyOf(call))),
   'POST /api/param/account': (call) =>
-    ok(add(call, 'pm_institution', 'accountNo', '该账号已存在 / This account is there already')),
+    ok(add(call, 'account:add', 'pm_institution', 'accountNo', '该账号已存在 / This account is there already')),
   // Documents may name a cancelled account: it stays, and says so.
   'PUT /api/param/account/condition': (call) => {
     const { store } = call.internals;
@@ -43,7 +45,7 @@ export const routes: Routes = {
   'GET /api/param/productplans': ({ store }) => ok(recordsIn(store, 'pm_product_plan')),
   'POST /api/param/productplans': (call) => ok(matching(call.store, 'pm_product_plan', bodyOf(call))),
   'POST /api/param/productplan': (call) =>
-    ok(add(call, 'pm_product_plan', 'planCode', '该方案编号已存在 / This plan number is taken')),
+    ok(add(call, 'productPlan:add', 'pm_product_plan', 'planCode', '该方案编号已存在 / This plan number is taken')),
 
   /** In percent. */
   'GET /api/contract/getVatRate': ({ store }) =>
@@ -66,11 +68,12 @@ function matching(store: Store, collection: string, query: Record<string, unknow
 }
 
 /** Adds what was sent; `key` is the field that tells the records apart. */
-function add(call: Call, collection: string, key: string, taken: string): Entry {
+function add(call: Call, operation: Operation, collection: string, key: string, taken: string): Entry {
   const { store } = call.internals;
   const { id: _, ...record } = bodyOf(call);
   if (!record[key]) throw unprocessable('请填写完整 / Something is missing');
   if (recordsIn(store, collection).some((one) => one[key] === record[key])) throw unprocessable(taken);
   const { id } = store.put(collection, { content: { formData: record } }, call.user.id);
+  noteOperation(call, operation, id);
   return { ...record, id };
 }

@@ -8,6 +8,7 @@ import { drawPassword, tellPassword } from '@backend/server/accounts';
 import { bodyOf, result, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes, type Stored } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
+import { withEnglishNames } from '@backend/server/customers';
 import { paramTable } from '@backend/store/paramTable';
 import { withFields } from '@backend/store/versions';
 import { pick } from 'lodash-es';
@@ -28,7 +29,13 @@ export const callers = {
 };
 
 export const routes: Routes = {
-  [`GET ${paths.accounts}`]: (call: Call) => ok(call.store.all(ACCOUNTS).map((account) => described(call, account))),
+  [`GET ${paths.accounts}`]: (call: Call) =>
+    ok(
+      withEnglishNames(
+        call.internals.store,
+        call.store.all(ACCOUNTS).map((account) => described(call, account)),
+      ),
+    ),
   /** The customer of an account that is about to be made. */
   [`GET ${paths.accountCustomer}`]: (call: Call) => ok(customerOf(call, value(call, 'id'))),
   [`POST ${paths.accounts}`]: (call: Call) => {

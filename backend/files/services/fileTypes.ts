@@ -1,4 +1,5 @@
 /** The types of files. */
+import { noteOperation } from '@backend/admin/access/operations';
 import { bodyOf, isRecord, unprocessable } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Stored } from '@backend/server/contract';
 import { exampleStages } from '@backend/store/conditions';
@@ -7,6 +8,7 @@ import { save } from '@backend/store/versions';
 const TYPES = 'file_type';
 
 export const callers = {
+  others: 'everybody',
   'POST /api/webfs/saveFileTypeBaseInfo': ['admin'],
   'POST /api/webfs/deleteFileTypeManagerList': ['admin'],
 };
@@ -24,7 +26,9 @@ export const routes: Routes = {
     const isTaken = call.store.all(TYPES).some((one) => one.content.formData.code === formData.code && one.id !== id);
     if (!formData.name || !formData.code) throw unprocessable('名称和编码必填 / Name and code are required');
     if (isTaken) throw unprocessable('该编码已存在 / This code is taken');
-    save(call.store, TYPES, { ...(typeof id === 'string' && { id }), content: { formData } }, call.user.id);
+    const known = typeof id === 'string' && { id };
+    const saved = save(call.store, TYPES, { ...known, content: { formData } }, call.user.id);
+    if (!known) noteOperation(call, 'fileType:add', saved.id);
     return ok();
   },
   'POST /api/webfs/deleteFileTypeManagerList': (call) => {

@@ -25,6 +25,9 @@ test('a record has a checklist for each tree, which asks for what its step needs
   expect(await namesIn(at(1, signing))).toContain('营业执照');
   expect(await namesIn(at(30))).toEqual(['采购合同', '验收单', '可行性报告', '设备清单及报价']);
 
+  const audit = (await checklistOf(at(1))).find(({ name }) => name === '审计报告');
+  expect(audit?.formats).toEqual(['xlsx', 'xls', 'pdf']);
+
   expect(await missingFile(at(1))).toBe('请上传业务资料, 合同下的采购合同');
   for (const { id, name } of await checklistOf(at(1))) if (/采购合同|可行性/.test(name)) upload(id);
   expect([await missingFile(at(1)), await missingFile(at(30))]).toEqual([undefined, '请上传业务资料, 合同下的验收单']);

@@ -12,10 +12,10 @@ import { FileTable } from '../catalogue/FileTable';
 import { bringFile } from '../documentManagement';
 import { FileUpload } from '../FileUpload';
 import styles from '../files.module.css';
-import { deleteFiles, getFileList, isAllowedType } from '../service';
+import { deleteFiles, getFileList } from '../service';
 import type { FileFields, FileRecord } from '../types';
 import { NeedsOwner } from './NeedsOwner';
-import { isOwn, refuseTwin } from './own';
+import { isOwn, refuseFormat, refuseTwin } from './own';
 import { useFilePreview } from './preview';
 
 export interface AttachmentListProps {
@@ -96,9 +96,8 @@ function OwnedFiles({
   }, [subject]);
 
   const refuse = ({ name }: File, underWay: readonly string[]): string | undefined => {
-    if (!isAllowedType(name, allowType, ignoresCase)) {
-      return `${name}${trStr('文件格式有误，请上传', ' has the wrong type, please upload ')}${allowType}${trStr('文件！', ' files')}`;
-    }
+    const objection = refuseFormat(name, allowType, ignoresCase);
+    if (objection) return objection;
     // Whether there is one of that name can't be known.
     if (status === 'failed') {
       return `${name}${trStr('未上传，请先重新读取附件', ' was not uploaded, please read the list again first')}`;

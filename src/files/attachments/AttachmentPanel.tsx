@@ -5,6 +5,7 @@ import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
 import { taskGuide } from '@/core/taskGuide';
+import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FileRecord } from '../types';
 import { Reading } from '../viewer/Reading';
@@ -24,7 +25,9 @@ function Panel({ kind, ...props }: PanelProps & { kind: PanelKind }) {
   if (!settings) return <Reading />;
 
   const { isFileNeeded, ...list } = settings;
-  const isRecognised = kind.hasHandOff && (props.isOCR ?? '0') !== '0';
+  const isMarked = kind.hasHandOff && (props.isOCR ?? '0') !== '0';
+  const canSend = kind.hasHandOff && !guide.isShowHistoryData(page) && !isPartner();
+  const wasSent = kind.hasHandOff && files?.some(({ content }) => content.formData.OCRStatus);
   const complete = async () => {
     if (isFileNeeded && !files?.length) {
       // Not returned: the button would be busy until the notice is gone.
@@ -41,13 +44,12 @@ function Panel({ kind, ...props }: PanelProps & { kind: PanelKind }) {
         {...list}
         ignoresCase={!kind.caseCounts}
         columns={
-          isRecognised
+          isMarked || wasSent
             ? [{ title: trStr('识别状态', 'Recognition'), width: 140, render: (_, file) => stateOfRecognition(file) }]
             : []
         }
         buttons={(chosen, reload) =>
-          isRecognised &&
-          !guide.isShowHistoryData(page) && (
+          canSend && (
             <BusyButton disabled={!chosen.length} onClick={() => sendToRecognition(chosen).then(reload)}>
               {trStr('OCR重新同步', 'Send to recognition again')}
             </BusyButton>
@@ -55,7 +57,7 @@ function Panel({ kind, ...props }: PanelProps & { kind: PanelKind }) {
         }
         onChange={(found) => {
           setFiles(found);
-          if (isRecognised) void markForRecognition(found, props.isOCR ?? '');
+          if (isMarked) void markForRecognition(found, props.isOCR ?? '');
         }}
         // What the step was completed with may be gone.
         onDeleted={canComplete ? () => guide.startBusinessUnit(page) : undefined}

@@ -66,6 +66,7 @@ export function Checklist({ isReadonly, mayAdd = false, onChange, ...list }: Pro
             name: entry.name,
             isRequired: entry.isRequired,
             condition: { flowID: entry.id },
+            formats: entry.formats,
             onRemove: entry.isOwn ? () => remove(entry) : undefined,
           })),
         };

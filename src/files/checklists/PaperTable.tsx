@@ -7,7 +7,7 @@ import { LookedUpText } from '@/components/lookUp';
 import { StateMark } from '@/components/StateMark';
 import { toTheMinute } from '@/core/clock';
 import { trStr } from '@/core/utilsI18n';
-import { isOwn, refuseTwin } from '../attachments/own';
+import { isOwn, refuseFormat, refuseTwin } from '../attachments/own';
 import { useFilePreview } from '../attachments/preview';
 import { FileUpload } from '../FileUpload';
 import { deleteFile } from '../service';
@@ -22,6 +22,8 @@ export interface Paper {
   files: readonly FileRecord[];
   /** What its files hold. */
   condition: Partial<FileFields>;
+  /** The formats that it takes; all, unless it says some. */
+  formats?: readonly string[];
   /** Takes it out of the list, where somebody has added it. */
   onRemove?: () => unknown;
 }
@@ -108,7 +110,7 @@ interface FileRowProps extends Pick<Props, 'columns' | 'isReadonly' | 'onChange'
 }
 
 function FileRow({ paper, columns, isReadonly, open, onChange }: FileRowProps) {
-  const { files, condition, name, onRemove } = paper;
+  const { files, condition, name, formats = [], onRemove } = paper;
   const last = files.at(-1);
   const remove = async (file: FileRecord) => {
     const { name } = file.content.formData;
@@ -145,7 +147,7 @@ function FileRow({ paper, columns, isReadonly, open, onChange }: FileRowProps) {
   return (
     <FileUpload
       links={condition}
-      refuse={(file, underWay) => refuseTwin(file.name, files, underWay)}
+      refuse={(file, underWay) => refuseFormat(file.name, formats) ?? refuseTwin(file.name, files, underWay)}
       onOver={(_, isLast) => {
         if (isLast) void onChange();
       }}

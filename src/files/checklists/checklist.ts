@@ -8,8 +8,9 @@ import { demandItems, rootsOf } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { type BusinessDocument, type FormValues, strict, whereForm } from '@/core/documents';
-import { RequestFailure } from '@/core/request';
+import { RequestFailure, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
+import type { FileType } from '../models/filemanagement';
 import { isUpload } from '../service';
 import { isHiddenKind, isRequiredByRule, PROJECT_APPROVAL, settingsOf } from './rules';
 
@@ -38,6 +39,8 @@ export interface ChecklistEntry {
   isHidden: boolean;
   /** Somebody added it for this record alone. */
   isOwn: boolean;
+  /** The formats of files that it takes; all when empty. */
+  formats: readonly string[];
 }
 
 export interface ChecklistCategory {
@@ -66,6 +69,7 @@ export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise
   const documents = before.length ? before : await (isReadonly ? newEntries : makeEntries)(list, tree);
   const { procDefId, actiDefId, context } = list;
   const isAsked = ({ name }: ParamItem) => procDefId !== PROJECT_APPROVAL.procDefId || name === PROJECT_APPROVAL.tab;
+  const formats = await formatsOfTypes(documents);
   const places = tree.filter(isAsked).flatMap((tab) => tab.children.map((category) => ({ tab, category })));
   return places.flatMap(({ tab, category }) => {
     const own = documents.filter(({ content }) => content.formData.category === category.key);
@@ -82,9 +86,17 @@ export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise
         category: { key: category.key, title: category.title },
         isHidden: Boolean(context && kind && isHiddenKind(kind, facts)),
         isOwn: Boolean(manualAdd),
+        formats: formats.get(String(document.content.formData.fileType ?? '')) ?? [],
       };
     });
   });
+}
+
+/** What the administrator allows for each type of file, by its code. Asked only where a document has a type. */
+async function formatsOfTypes(documents: readonly Pick<Entry, 'content'>[]) {
+  if (!documents.some(({ content }) => content.formData.fileType)) return new Map<string, string[]>();
+  const types = await strictRequest<FileType[]>('/api/webfs/getFileTypeManagerList', { method: 'POST', body: {} });
+  return new Map(types.map(({ code, allowType }) => [code, allowType?.split(',').filter(Boolean) ?? []]));
 }
 
 /** By its Chinese name; earlier entries hold that of the language of whoever came first. */

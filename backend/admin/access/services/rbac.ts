@@ -255,5 +255,7 @@ function saveType(call: Call): unknown {
   if (before && formData.valid === '0' && isUsed) return result('ORGANIZATION_TYPE_HAS_VALID_ORGANIZATIONS');
   const all = { ...before?.content.formData, ...formData };
   const saved = { ...before, content: { formData: all } };
-  return ok({ id: call.internals.store.put('sys_organization_type', saved, call.user.id).id });
+  const type = call.internals.store.put('sys_organization_type', saved, call.user.id);
+  if (!before) noteOperation(call, 'orgType:add', type.id);
+  return ok({ id: type.id });
 }

@@ -8,7 +8,7 @@
 import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '@backend/server/access';
 import { bodyOf, isRecord, result, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes } from '@backend/server/contract';
-import { type Ranges, ROW_SCOPES } from '@backend/server/ranges';
+import { hasRanges, type Ranges, ROW_SCOPES } from '@backend/server/ranges';
 import { withFields } from '@backend/store/versions';
 import type { Operation } from '@/admin/access/operations';
 import { paths } from '@/core/paths';
@@ -34,7 +34,7 @@ export const routes: Routes = {
   [`GET ${paths.menus}/ofRole`]: (call: Call) => ok(treeOf(grantedTo(call.store, 'sys_menu', [roleIn(call)]))),
   [`GET ${paths.menus}/notOfRole`]: (call: Call) => ok(treeOf(notGranted(call, 'sys_menu'))),
   [`GET ${paths.permissions}/ofRole`]: (call: Call) =>
-    ok(treeOf(grantedTo(call.store, 'sys_permission', [roleIn(call)]))),
+    ok(treeOf(grantedTo(call.store, 'sys_permission', [roleIn(call)]).map(withItsRanges))),
   [`GET ${paths.permissions}/notOfRole`]: (call: Call) => ok(treeOf(notGranted(call, 'sys_permission'))),
   [`PUT ${paths.updateMenu}`]: (call: Call) =>
     changeRole(call, 'role:resource', (role: Role) => ({
@@ -74,9 +74,8 @@ export const routes: Routes = {
   'GET /api/rbac/data/row': (call) => {
     const functionString = value(call, 'functionString');
     const role = roleIn(call, 'roleId');
-    const permission = recordsOf(call.store, 'sys_permission').find((one) => one.functionString === functionString);
     const scope = (role as Rights).rowScopes?.[functionString];
-    return ok({ roleId: role.id, functionString, scope, scopes: permission?.rowFilter === '1' ? ROW_SCOPES : [] });
+    return ok({ roleId: role.id, functionString, scope, scopes: hasRanges(functionString) ? ROW_SCOPES : [] });
   },
   [`PUT ${paths.saveRowdata}`]: (call: Call) => {
     const { roleId, functionString, scope } = bodyOf(call);
@@ -91,6 +90,11 @@ export const routes: Routes = {
     );
   },
 };
+
+const withItsRanges = <T extends object>(permission: T): T =>
+  'functionString' in permission && hasRanges(permission.functionString)
+    ? { ...permission, rowFilter: '1' }
+    : { ...permission, rowFilter: '0' };
 
 function roleIn(call: Call, name = 'id'): Role {
   const role = findRecord(call.store, 'sys_role', value(call, name));

@@ -1,7 +1,7 @@
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import type { ScreenProps } from '@/core/routing/routes';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
 import { STATES, State, useAccounts } from './useAccounts';
 
@@ -37,8 +37,8 @@ export default function SystemAccountsPage({ location }: ScreenProps) {
         {
           key: 'custName',
           title: trStr('客户名称', 'Customer'),
-          dataIndex: 'custName',
           isFilling: true,
+          render: (_, one) => englishNameIn(one, 'custName') ?? one.custName,
         },
         { key: 'custCode', title: trStr('客户编号', 'Customer no.'), width: 160, dataIndex: 'custCode' },
         {
@@ -52,7 +52,7 @@ export default function SystemAccountsPage({ location }: ScreenProps) {
         { key: 'state', title: trStr('状态', 'State'), width: 128, render: (_, one) => <State state={one.state} /> },
       ]}
       card={(one) => ({
-        name: one.custName,
+        name: englishNameIn(one, 'custName') ?? one.custName,
         state: <State state={one.state} />,
         lines: [{ text: one.account, value: one.name }],
       })}
