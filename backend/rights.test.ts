@@ -456,6 +456,7 @@ const GIVEN: Record<string, object> = {
   specialPriceApprove: { custId: 'cust1004' },
   marginDeduction: { loanId: 'loan5' },
   marginReturn: { loanId: 'loan1' },
+  LawFeePaymentApply: { lawFeeUniqueId: 'agency5fee02' },
   paymentOtherProcess: { projectUniqueId: 'project1' },
   contractFinish: { contractId: 'contract6' },
   liquDamaRelief: { contractId: 'contract5' },

@@ -8,8 +8,8 @@ export interface StartPage {
   code?: string;
   serviceName: string;
   emptyMsg?: string;
-  /** What the process begins with, and where that stands in the chosen row. */
-  contextMap: { readonly [K in ContextKey]?: string };
+  /** What the process begins with, and where that stands in the chosen row; in a list, in all that were chosen. */
+  contextMap: { readonly [K in ContextKey]?: string | readonly [string] };
   /** A form that is asked for before, where it says `when` only then. */
   modalConfig?: { schemaCode: string; modalProps?: { title?: string }; when?: string };
   /** Of what was chosen, one such process runs at a time. */

@@ -323,7 +323,7 @@ test('start pages draw templates of their service, and find there what the proce
     const { queryCode, code = queryCode ?? '', serviceName, contextMap, conditionArray = [] } = page;
     const by = `${filesWith(String(formData.flowDefId).split(':')[0] ?? '', 'flow_data_config')}: ${formData.flowDefId}`;
     const template = templateOf(code);
-    const read = [...Object.values(contextMap), ...conditionArray.map(({ path }) => path)];
+    const read = [...Object.values(contextMap).flat(), ...conditionArray.map(({ path }) => path)];
     return [
       ...unknown(by, 'template', [code], isTemplate),
       ...unknown(

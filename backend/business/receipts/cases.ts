@@ -42,7 +42,12 @@ export const cases: Case[] = [
     process: 'LawFeePaymentApply',
     by: 'zhaolei',
     daysAgo: 7,
-    context: { custId: 'cust1005', custName: '南京远途冷链物流有限公司', payoutId: 'payout5c' },
+    context: {
+      custId: 'cust1005',
+      custName: '南京远途冷链物流有限公司',
+      payoutId: 'payout5c',
+      lawFeeUniqueId: 'agency5fee04',
+    },
     steps: [
       ['zhaolei', 'submit', 7],
       ['hejun', 'approve', 5, '同意，按委托合同支付。'],

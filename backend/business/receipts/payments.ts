@@ -2,7 +2,9 @@
  * Money that leaves the firm. Payments are written here alone once their process has ended: what the bank says of them, and
  * what follows from that. Until it answers, what was approved counts as paid.
  */
+
 import { type At, entriesIn, openDay, postEntry } from '@backend/business/accounting/entries';
+import { freeFees } from '@backend/business/litigation/feePayments';
 import { type Answered, type Followed, followPayment } from '@backend/business/loans/payouts';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
@@ -150,22 +152,11 @@ function follow(store: Store, answered: Answered, at: At): Followed {
     const move = { id: payment.id, kind: 'fill', date, amount: readAmount(instruction.payeeAmount) } as const;
     returnToDeposit(store, activationId, payer ? String(payer) : undefined, move, at.by);
   }
-  if (paymentType === PAYMENT_TYPE.lawFee) freeLawFees(store, lawFeeUniqueId, at);
+  if (paymentType === PAYMENT_TYPE.lawFee) freeFees(store, lawFeeUniqueId, at.by);
   if (paymentType !== PAYMENT_TYPE.refund || !itemId) return {};
   // Half of it can't be refunded anew while the other half was paid.
   freeRest(store, itemId, at);
   return { isWhole: true };
-}
-
-const LAW_FEES = 'litigation_management_fee';
-
-/** They aren't being paid any more. */
-function freeLawFees(store: Store, ids = '', { by }: At): void {
-  for (const id of ids.split(',').filter(Boolean)) {
-    const fee = store.find(LAW_FEES, id);
-    const open = { isLawFeeFlow: '0', planCollectDate: '', collectDate: '' };
-    if (fee) save(store, LAW_FEES, withFields(fee, open), by);
-  }
 }
 
 const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInstruction> => ({

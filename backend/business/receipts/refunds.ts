@@ -44,11 +44,18 @@ interface Begun {
   amount?: number;
   /** Who is paid, where that is known. */
   payers?: readonly string[];
+  /** Or the account itself. */
+  account?: Partial<BankInstruction>;
+  /** Where accounting has other lines than one for each side. */
+  postings?: readonly object[];
   more: Partial<Payment>;
 }
 
-function begin({ store, user, now }: ProcessStart, { paymentType, amount, payers = [], more }: Begun): ContextFacts {
+export function beginPayment({ store, user, now }: ProcessStart, begun: Begun): ContextFacts {
+  const { paymentType, amount, payers = [], more } = begun;
   const [payee] = payers;
+  const id = newId();
+  const account = begun.account ? { id, uniqueId: id, ...begun.account } : payee && accountOf(store, payee);
   const paymentDate = dayjs(now).format('YYYY-MM-DD');
   const formData = {
     ...more,
@@ -59,12 +66,17 @@ function begin({ store, user, now }: ProcessStart, { paymentType, amount, payers
       paymentDate,
     },
     ...(amount && { deductActualAmountPaid: amount }),
-    bankInstructionsList: payee && amount ? [{ ...accountOf(store, payee), payeeAmount: amount }] : [],
-    postInstructionList: amount ? postingsFor(store, paymentType, amount) : [],
+    bankInstructionsList: account && amount ? [{ ...account, payeeAmount: amount }] : [],
+    postInstructionList: begun.postings ?? (amount ? postingsFor(store, paymentType, amount) : []),
   };
-  const { id } = save(store, PAYMENTS, { schemaUniqueCode: FORMS[paymentType], content: { formData } }, user.id);
+  const { id: payoutId } = save(
+    store,
+    PAYMENTS,
+    { schemaUniqueCode: FORMS[paymentType], content: { formData } },
+    user.id,
+  );
   const { custId, custName, projectUniqueId } = more as Record<string, string | undefined>;
-  return { payoutId: id, custId, custName, projectUniqueId, deductActualAmountPaid: amount, paymentDate };
+  return { payoutId, custId, custName, projectUniqueId, deductActualAmountPaid: amount, paymentDate };
 }
 
 /** The account of this holder, as far as it is known. */
@@ -104,7 +116,7 @@ export function beginRefund(start: ProcessStart): ContextFacts {
   const payers = payersOfRest(store, itemId);
   const isLate = isCustomerLate(store, custId, dayjs(now).format('YYYY-MM-DD'));
   const more = { custId, custName: custName || payers[0], itemId, isOverRent: isLate ? '0' : '1' };
-  return { ...begin(start, { paymentType: PAYMENT_TYPE.refund, amount, payers, more }), itemId };
+  return { ...beginPayment(start, { paymentType: PAYMENT_TYPE.refund, amount, payers, more }), itemId };
 }
 
 function payersOfRest(store: Store, itemId: string): string[] {
@@ -127,7 +139,7 @@ export function beginDepositRefund(start: ProcessStart): ContextFacts {
   if (isDepositTaken(store, loan.id, payer)) throw new EngineFailure(UNDER_WAY);
   const more = { custId, custName, contractId, contractCode, loanNum, loanId: loan.id, activationId: loan.id, payer };
   const payers = payersOfDeposit(store, receivable, payer);
-  const begun = begin(start, { paymentType: PAYMENT_TYPE.deposit, amount, payers, more });
+  const begun = beginPayment(start, { paymentType: PAYMENT_TYPE.deposit, amount, payers, more });
   const manager = isForOthers ? { 'creator.id': receivable.content.formData.primaryMG } : {};
   return { ...begun, ...manager, loanId: loan.id, payer, contractId: String(contractId ?? ''), marginRemain: amount };
 }
@@ -151,7 +163,7 @@ export function beginOtherPayment(start: ProcessStart): ContextFacts {
   if (!project) throw new EngineFailure(text(['请先勾选项目！', 'Please tick a project first!']));
   const { custId, custName } = project.content.formData as Record<string, string | undefined>;
   const more = { projectUniqueId: project.id, custId, custName };
-  return begin(start, { paymentType: PAYMENT_TYPE.other, more });
+  return beginPayment(start, { paymentType: PAYMENT_TYPE.other, more });
 }
 
 /** What can be paid back at all; nothing for what is no refund. */
@@ -167,7 +179,7 @@ function refundableFor(
   return receivable && { left: depositLeft(receivable, holder), payers: payersOfDeposit(store, receivable, holder) };
 }
 
-function requestIn(store: Store, context: ContextFacts) {
+export function requestIn(store: Store, context: ContextFacts) {
   const request = store.find(PAYMENTS, String(context.payoutId ?? ''));
   if (!request) throw new EngineFailure(NO_REQUEST);
   return request;

@@ -22,15 +22,6 @@ const REVIEW: FieldRow[] = [
   ['proposal', '年审建议', 'Proposal', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
-const PAYMENT: FieldRow[] = [
-  ['payee', '收款人', 'Payee', 'InputWidget', { must: true }],
-  ['applyAmount', '付款金额', 'Amount', 'InputNumberWidget', { must: true, ...amount }],
-  ['openingBank', '开户行', 'Bank', 'InputWidget', { must: true }],
-  ['bankAccountNo', '银行账号', 'Account no.', 'InputWidget', { must: true }],
-  ['paymentDate', '付款日期', 'Paid on', 'DateWidget', { must: true }],
-  ['remark', '备注', 'Remark', 'TextAreaWidget', wide],
-];
-
 const WAIVER: FieldRow[] = [
   ['overdueAmount', '逾期费', 'Late charge', 'InputNumberWidget', { must: true, ...amount }],
   ['applyWaiveAmount', '申请减免金额', 'Waiver applied for', 'InputNumberWidget', { must: true, ...amount }],
@@ -159,13 +150,6 @@ export const examples = [
     ['减免申请', 'Waiver application'],
     'lpc_waive_info',
     about(WAIVER, 'overdueAmount', 'applyWaiveAmount'),
-    'payment',
-  ),
-  template(
-    'LawFeePaymentRequest',
-    ['法律付款', 'Law fee payment'],
-    'paymentApply_Info',
-    about(PAYMENT, 'payee', 'applyAmount'),
     'payment',
   ),
   template(

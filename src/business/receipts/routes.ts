@@ -28,6 +28,7 @@ export default [
   startPage('marginReturn', ['保证金退还', 'Deposit refund']),
   startPage('paymentOtherRefund', ['其他退款', 'Other refund']),
   startPage('paymentOtherProcess', ['其他付款', 'Other payment']),
+  startPage('LawFeePaymentApply', ['法律付款', 'Law fee payment']),
   {
     path: '/receiptAndPaymentManage/verificationManage',
     title: ['核销管理', 'Verification'],

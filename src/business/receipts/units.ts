@@ -1,4 +1,5 @@
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { postingFault } from './lawFees';
 import { otherPaymentChecks, preparedRefund, refundChecks } from './refundSteps';
 import { instructionsFault } from './refunds';
 
@@ -6,6 +7,8 @@ declare module '@/workflow/context' {
   interface ProcessContext {
     payoutId?: string;
     itemId?: string;
+    /** The legal fees that are paid, joined by ",". */
+    lawFeeUniqueId?: string;
     /** "0": the customer is late. */
     isOverRent?: string;
     isLargePayment?: boolean;
@@ -46,6 +49,10 @@ export const units: UnitPage[] = [
   ...filledThenShown('receipts/LawFee', {
     ...payment,
     form: 'LawFeePaymentRequest',
-    from: { ...payment.from, payee: 'custName' },
+    from: {},
+    guard: instructionsFault,
+    tells,
   }),
+  // What was approved stands at the head of the task.
+  { ...payment, key: 'receipts/LawFeePosting', form: 'LawFeePosting', from: {}, guard: postingFault, done: 'saved' },
 ];

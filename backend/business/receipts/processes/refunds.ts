@@ -1,6 +1,16 @@
 /** Processes on money that leaves the firm. */
 import { type Title, text } from '@backend/server/texts';
-import { approval, approve, type Station, sendBack, submit, type Transition, veto } from '@backend/workflow/definition';
+import {
+  approval,
+  approve,
+  type Station,
+  sendBack,
+  submit,
+  type Transition,
+  unitOf,
+  veto,
+} from '@backend/workflow/definition';
+import { beginLawFees, handInLawFees, handInPostings, settleLawFees } from '../lawFees';
 import {
   beginDepositRefund,
   beginOtherPayment,
@@ -51,6 +61,8 @@ function steps(first: readonly string[], acts: Record<'pay' | 'ceo', number>) {
   ] as const;
 }
 
+const POSTING = unitOf(['lawFeePosting', ['入账信息', 'Posting'], 'receipts/LawFeePosting']);
+
 export const definitions = [
   approval({
     ...PAID,
@@ -85,15 +97,25 @@ export const definitions = [
     knows: knowsOfPayment,
   }),
   approval({
-    subject: { ...PAID.subject, amount: 'applyAmount' },
+    ...PAID,
     key: 'LawFeePaymentApply',
     name: ['法律付款流程', 'Law fee payment'],
     unit: ['lawFee', ['付款申请', 'Payment request'], 'receipts/LawFee', 'LawFeePaymentRequest'],
+    subject: { ...PAID.subject, pages: { 'receipts/LawFeePosting': 'LawFeePosting' } },
     steps: [
-      [1, ['付款申请', 'Payment request'], ['Legal']],
+      [1, ['付款申请', 'Payment request'], ['Legal'], { onSent: handInLawFees }],
       [2, ['风险总监审批', 'Approval by the CRO'], ['CRO']],
-      [3, ['入账信息', 'Posting'], ['Legal'], { operations: [submit(), sendBack()] }],
+      // What was approved stays: only how it is entered in the books is still open.
+      [
+        3,
+        ['入账信息', 'Posting'],
+        ['Legal'],
+        { units: [POSTING], operations: [submit(), sendBack()], onSent: handInPostings },
+      ],
       [4, ['财务付款', 'Payment'], ['Finance'], PAYMENT],
     ],
+    keeps: { ...PAID.keeps, lawFeeUniqueId: null },
+    onStart: beginLawFees,
+    onEnd: settleLawFees,
   }),
 ];

@@ -22,4 +22,10 @@ export const examples = [
     emptyMsg: text(['请先勾选项目！', 'Please tick a project first!']),
     contextMap: { ...customer, projectUniqueId: 'uniqueId' },
   }),
+  startOf('LawFeePaymentApply', {
+    queryCode: 'lawFeesToPay',
+    serviceName: 'contract',
+    emptyMsg: text(['请先勾选法律费用！', 'Please tick the fees first!']),
+    contextMap: { ...customer, lawFeeUniqueId: ['uniqueId'] },
+  }),
 ];

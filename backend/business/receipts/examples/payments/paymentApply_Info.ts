@@ -62,4 +62,32 @@ const refunds: Refund[] = [
   },
 ];
 
-export const examples = refunds.map(refund);
+const FIRM = '衡准律师事务所';
+
+/** What the lawyers of `case5` get. */
+const lawFee = written(
+  'payout5c',
+  {
+    ...{ custId: 'cust1005', custName: '南京远途冷链物流有限公司', debtorId: 'cust1005', lawFirmName: FIRM },
+    ...{ workFlowNO: 'PY0014', paymentType: PAYMENT_TYPE.lawFee, paymentDate: day(3), deductActualAmountPaid: 30_000 },
+    ...{ lawFeeUniqueId: 'agency5fee04', remark: '诉讼代理费，按委托合同支付。' },
+    bankInstructionsList: [
+      {
+        ...{ id: 'instruction5c', uniqueId: 'instruction5c', payeeId: 'V000731', payee: FIRM, payeeEn: FIRM },
+        ...{ bankAccountName: FIRM, openingBank: '澄江商业银行南京分行', bankAccountNo: '6200000010050003' },
+        payeeAmount: 30_000,
+      },
+    ],
+    postInstructionList: [
+      ['1', POSTING.PK1, '1221010000', 30_000],
+      ['2', POSTING.PK1, '2221010000', 0],
+      ['', POSTING.PK2, '', 30_000],
+    ].map(([number, PK, accountNO, rmbValue], at) => ({
+      ...{ id: at + 1, feeUniqueId: 'agency5fee04', feeName: '律师代理费（诉讼）', number },
+      ...{ PK, accountNO, rmbValue, isShow: String(Boolean(number)) },
+    })),
+  },
+  { by: 'zhaolei', on: -7, schemaUniqueCode: 'LawFeePaymentRequest' },
+);
+
+export const examples = [...refunds.map(refund), lawFee];

@@ -5,7 +5,19 @@ import { PAYMENT_TYPE } from '@/business/receipts/payments';
 
 const ACCOUNTS = { deposit: '2205010000', refund: '2203010000', other: '6602010000' } as const;
 
-export const examples = Object.entries(ACCOUNTS).map(([kind, account]) =>
+/** The fee without its tax, the tax, and what the payee gets. */
+const lawFee = released(
+  'postinglawFee',
+  {
+    paymentType: PAYMENT_TYPE.lawFee,
+    pk: [POSTING.PK1, POSTING.PK1, POSTING.PK2],
+    accountNo: ['1221010000', '2221010000', ''],
+    isShow: ['true', 'true', 'false'],
+  },
+  { by: 'wangqiang', on: -600 },
+);
+
+const others = Object.entries(ACCOUNTS).map(([kind, account]) =>
   released(
     `posting${kind}`,
     {
@@ -17,3 +29,5 @@ export const examples = Object.entries(ACCOUNTS).map(([kind, account]) =>
     { by: 'wangqiang', on: -600 },
   ),
 );
+
+export const examples = [...others, lawFee];

@@ -11,6 +11,7 @@ export const examples = [
     ],
   ]),
   ...menu('menu-start', [
+    ['menu-start-law-fee', ['法律付款', 'Law fee payment'], '', '/taskguide/start/LawFeePaymentApply', ['Legal']],
     ['menu-start-margin-return', ['保证金退还', 'Deposit refund'], '', '/taskguide/start/marginReturn', ['Sales']],
     ['menu-start-other-refund', ['其他退款', 'Other refund'], '', '/taskguide/start/paymentOtherRefund', ['Finance']],
     [

@@ -7,6 +7,7 @@ import {
   type FieldRow,
   fields,
   form,
+  innerList,
   list,
   money,
   RESET,
@@ -48,6 +49,48 @@ const request = (...rows: FieldRow[]) => ({
   buttons: [SAVE],
   uiSchema: { facts: ['custName', 'deductActualAmountPaid', 'paymentDate'] },
 });
+
+/** Who gets how much, and where, follows from the fees. */
+const fixed = { disabled: true, editableInList: false };
+const FIRM: FieldRow[] = [
+  ['payee', '收款人', 'Payee', 'InputWidget', { ...fixed, ...apart }],
+  ['bankAccountName', '户名', 'Bank Account Name', 'InputWidget', { ...fixed, width: 210, ...apart }],
+  ['openingBank', '开户行', 'Opening Bank', 'InputWidget', { ...fixed, width: 190, ...apart }],
+  ['bankAccountNo', '银行账号', 'Bank Account No.', 'InputWidget', { ...fixed, width: 210, ...apart }],
+  ['payeeAmount', '收款金额', 'Amount', 'InputNumberWidget', { ...fixed, precision: 2, width: 150, ...apart }],
+];
+const FEE_LINES: FieldRow[] = [
+  ['feeName', '费用类型', 'Fee', 'InputWidget', { ...fixed, ...apart }],
+  ['number', '分笔', 'Part', 'InputWidget', { ...fixed, width: 80, ...apart }],
+  ['PK', '记账码', 'Posting key', 'InputWidget', { ...fixed, width: 110, ...apart }],
+  ['accountNO', '科目或供应商编号', 'Account or vendor no.', 'InputWidget', { ...fixed, width: 200, ...apart }],
+  [
+    'rmbValue',
+    '金额',
+    'Amount',
+    'InputNumberWidget',
+    {
+      ...apart,
+      precision: 2,
+      width: 170,
+      rules: [{ min: 0 }],
+      disabled: '$:!context.formData.number',
+      linkCalc: [{ function: 'splitPostInstructionAmount' }],
+    },
+  ],
+];
+const givenRows = [
+  { noAddButton: true, noRemoveButton: true },
+  { hideOperationColumn: true, hidePagination: true },
+] as const;
+
+/** Fees that nobody pays yet. */
+const FEES: FieldRow[] = [
+  shown('payeeName', '收款单位', 'Payee', 200),
+  ['feeType', '费用类型', 'Fee', 'SelectParamWidget', { paramCode: 'lawFeeType', ...at('feeType', 190) }],
+  ['custName', '债务人', 'Debtor', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
+  money('unCollectAmount', '未付金额', 'Unpaid'),
+];
 
 const KINDS = {
   enum: ['0', '1', '2', '3', '4'],
@@ -158,6 +201,37 @@ export const examples = [
     ['其他付款', 'Other payment'],
     'project_basic_info_res',
     list(PROJECTS, { search: ['projectNo', 'projectName', 'custName'], ...starting }),
+    contract,
+  ),
+  template(
+    'LawFeePaymentRequest',
+    ['法律付款', 'Law fee payment'],
+    'paymentApply_Info',
+    {
+      ...form([
+        ['lawFirmName', '收款单位', 'Payee', 'DisplayWidget'],
+        ['custName', '债务人', 'Debtor', 'DisplayWidget'],
+        amountOf('付款金额', 'Amount', false),
+        DAY,
+        REMARK,
+        innerList('bankInstructionsList', '收款人', 'Payees', FIRM, ...givenRows),
+      ]),
+      uiSchema: { facts: ['lawFirmName', 'deductActualAmountPaid', 'paymentDate'] },
+    },
+    contract,
+  ),
+  template(
+    'LawFeePosting',
+    ['入账信息', 'Posting'],
+    'paymentApply_Info',
+    form([innerList('postInstructionList', '入账指令', 'Posting lines', FEE_LINES, ...givenRows)]),
+    contract,
+  ),
+  template(
+    'lawFeesToPay',
+    ['法律费用', 'Legal fees'],
+    'litigation_management_fee',
+    list(FEES, { search: ['payeeName', 'custName'], ...starting }),
     contract,
   ),
 ];

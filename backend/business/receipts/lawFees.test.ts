@@ -1,0 +1,61 @@
+import { findUser, signedIn } from '@backend/server/access';
+import { need, save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { start, stop, submit } from '@backend/workflow/engine';
+import type { Acting } from '@backend/workflow/people';
+import { isOpen, itemsOf, opinions } from '@backend/workflow/records';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { FEES } from '@/business/litigation/records';
+import { instructionsOf, PAYMENTS, recordResult } from './payments';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const now = new Date();
+const as = (username: string): Acting => {
+  const { store } = backend;
+  return { store, user: signedIn(store, need(findUser(store, username)), ''), now };
+};
+const fee = () => need(backend.store.find(FEES.collectionName, 'agency5fee02')).content.formData;
+const begin = (lawFeeUniqueId: string) => need(start(as('zhaolei'), 'LawFeePaymentApply', { lawFeeUniqueId })[0]);
+const pass = (username: string, processId: string) => {
+  const step = need(itemsOf(backend.store, processId).find(isOpen));
+  const said = { opinion: '同意', agree: 'yes', workDate: '' };
+  opinions.put(backend.store, { id: step.id, itemId: step.id, processId, byId: `user-${username}`, ...said });
+  submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
+};
+
+test('a legal fee is paid once, into the account of its payee, and owed again when the bank has cancelled that', () => {
+  const { store } = backend;
+  expect(() => begin('agency5fee02,agency5fee04')).toThrow('已在付款流程中');
+  const first = begin('agency5fee02');
+  expect(() => begin('agency5fee02')).toThrow('已在付款流程中');
+  stop(as('zhaolei'), first, 'aborted', { id: 'abort', name: '取消' });
+  expect(fee()).toMatchObject({ isLawFeeFlow: '0', planCollectDate: '', unCollectAmount: 8000 });
+
+  const { processId } = begin('agency5fee02');
+  const { payoutId } = need(store.find('flow_business_record', processId)).content.formData;
+  const request = () => need(store.find(PAYMENTS, String(payoutId)));
+  const own = instructionsOf(request());
+  const change = (fields: object) => save(store, PAYMENTS, withFields(request(), fields));
+  change({ bankInstructionsList: own.map((one) => ({ ...one, bankAccountNo: '1' })) });
+  expect(() => pass('zhaolei', processId)).toThrow('与法律费用不一致');
+  change({ bankInstructionsList: [...own] });
+  pass('zhaolei', processId);
+  pass('hejun', processId);
+  const { postInstructionList } = request().content.formData;
+  const [first3 = {}, ...others] = postInstructionList as object[];
+  change({ postInstructionList: [{ ...first3, rmbValue: '' }, ...others] });
+  expect(() => pass('zhaolei', processId)).toThrow('第1条RMB value为空');
+  change({ postInstructionList });
+  pass('zhaolei', processId);
+  pass('wangqiang', processId);
+  expect(fee()).toMatchObject({ isLawFeeFlow: '1', unCollectAmount: 0, collectDate: expect.stringMatching(/^\d/) });
+
+  const instructionId = String(instructionsOf(request())[0]?.uniqueId);
+  recordResult(store, { paymentId: request().id, instructionId, result: '2' }, { now });
+  expect(fee()).toMatchObject({ planCollectDate: '', collectDate: '', unCollectAmount: 8000 });
+});
