@@ -3,10 +3,9 @@ import PizZip from 'pizzip';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, named, openTask, said, startClient, TASKS } from './harness';
+import { dialog, giveOpinion, openStep, press, save, stepOf } from './steps';
 
 const client = startClient();
-
-const dialog = (page: Page) => page.getByRole('dialog');
 
 /** The reports on all ratings, as if they had been filled in in their windows. */
 function writeReports(): void {
@@ -19,29 +18,6 @@ function writeReports(): void {
 const NEW_CREDIT = /广州云岭.*授信审批流程|授信审批流程.*广州云岭/;
 
 const openCredit = (page: Page) => openTask(page, NEW_CREDIT);
-
-async function press(page: Page, operation: string): Promise<void> {
-  await page.locator('article footer').last().getByRole('button', named(operation)).click();
-  await dialog(page).getByRole('button', named(operation)).click();
-  await page.getByText(`${operation}成功`).last().waitFor();
-}
-
-/** Saves the step on show, which is complete with that. */
-async function save(page: Page, step: string): Promise<void> {
-  await button(page, '保存').last().click();
-  await stepOf(page, step).filter({ hasText: '已完成' }).waitFor();
-}
-
-const stepOf = (page: Page, step: string) => page.getByRole('listitem').filter({ hasText: step, visible: true });
-
-async function openStep(page: Page, step: string): Promise<void> {
-  await stepOf(page, step).getByRole('button').click();
-}
-
-async function giveOpinion(page: Page, text: string): Promise<void> {
-  await page.getByRole('radio', { name: '同意', exact: true }).check();
-  await page.getByLabel('意见').last().fill(text);
-}
 
 /** What the customer hands in, as if it had been uploaded. */
 function handInDocuments(): void {

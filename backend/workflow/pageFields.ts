@@ -55,10 +55,14 @@ function formOf(store: Store, code: string): Form | undefined {
   return found;
 }
 
-function readForm({ properties = {}, required = [] }: DocumentSchema): Form {
+function readForm({ properties = {}, required = [], refreshField = {} }: DocumentSchema): Form {
   const shown = Object.entries(properties).filter(([, field]) => !isNeverShown(field));
   return {
-    fields: new Set(shown.flatMap(([name, { uiSchema }]) => [name, ...filledBy(uiSchema)])),
+    fields: new Set([
+      ...shown.flatMap(([name, { uiSchema }]) => [name, ...filledBy(uiSchema)]),
+      // Its page reads these anew.
+      ...Object.keys(refreshField),
+    ]),
     required: new Set(shown.flatMap(([name, field]) => (required.includes(name) && isAlwaysShown(field) ? name : []))),
   };
 }

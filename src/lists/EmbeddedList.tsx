@@ -1,12 +1,14 @@
 import { PlusSquareOutlined } from '@ant-design/icons';
 import { Button, Modal, Spin } from 'antd';
-import { set } from 'lodash-es';
+import { isEqual, set } from 'lodash-es';
 import type { ReactNode } from 'react';
+import type { DocumentSchema } from '@/admin/templates/types';
 import { later } from '@/components/later';
 import { isPhone } from '@/core/device';
 import type { DocumentContent } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
+import { tellFailure } from '@/core/request';
 import { typeInto } from '@/core/typing';
 import { trStr } from '@/core/utilsI18n';
 import { earlierRowOf } from '@/engine/columns/cells';
@@ -45,6 +47,7 @@ class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   /** Whether the user goes on in the cells of that row. */
   private isTyping = false;
   private popup: QueryListHandle | null = null;
+  private drawnWith?: DocumentSchema;
 
   /** The rows are drawn together with the form's other fields, or each change of a cell would draw the table twice. */
   static getDerivedStateFromProps(
@@ -59,7 +62,15 @@ class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   }
 
   protected override async readTemplate() {
-    return { schema: this.props.getSchema() };
+    this.drawnWith = this.props.getSchema();
+    return { schema: this.drawnWith };
+  }
+
+  /** The page around the list has changed its template, such as the headings of its columns. */
+  private followTemplate(): void {
+    const schema = this.props.getSchema();
+    if (this.state.loading || schema === this.drawnWith || isEqual(schema, this.drawnWith)) return;
+    this.prepare().catch(tellFailure);
   }
 
   protected override async readRows(): Promise<ListRow[]> {
@@ -84,6 +95,7 @@ class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
     )
       this.handOverButtons();
     this.showNewRow();
+    this.followTemplate();
   }
 
   /** The panel's header draws what it was given last, so it gets the buttons anew when others may be due. */

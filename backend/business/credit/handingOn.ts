@@ -5,12 +5,20 @@ import type { Sent } from '@backend/workflow/definition';
 import { itemsOf } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { taskguideConstants } from '@/workflow/constants';
-import { REPORTS, REQUESTS, runningFlowsOf, writtenFor } from './limitLife';
+import { LIMITS, ofApplication, REPORTS, REQUESTS, runningFlowsOf, writtenFor } from './limitLife';
 
 /** The station at which the analyst works, in all processes that have requests. */
 const ANALYSIS = 3;
 
 const dayText = (day: string | Date): string => dayjs(day).format('MM-DD-YYYY');
+
+/** Customers have limits since the day on which the first was asked for. */
+export function dateLimits({ store, user, context: { applyId }, now }: Sent): void {
+  const applyDate = dayjs(now).format('YYYY-MM-DD');
+  for (const limit of ofApplication(store, LIMITS, applyId)) {
+    if (!limit.content.formData.applyDate) save(store, LIMITS, withFields(limit, { applyDate }), user.id);
+  }
+}
 
 /** On each submit the requests get the day on which the analyst was done with the application, or else this one. */
 export function dateRequests({ store, user, context: { applyId }, now }: Sent): void {

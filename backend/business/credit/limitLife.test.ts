@@ -3,6 +3,7 @@ import { startBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
 import { stationOf } from '@backend/workflow/definitions';
 import { candidatesOf } from '@backend/workflow/people';
+import { pick } from 'lodash-es';
 import { expect, test } from 'vitest';
 import { FLOW } from '@/business/credit/records';
 import { demandParts, settleLimits, takeLimits } from './limitLife';
@@ -38,7 +39,7 @@ test.each(['approved', 'vetoed'] as const)(
   },
 );
 
-test('a limit ends when its analyst, or its application, says, and later only if it gets longer', async () => {
+test('a limit ends when its analyst, or its application, says, and keeps its end', async () => {
   const now = new Date('2027-03-02T10:00:00');
   const { store, stop } = await startBackend({ now: () => now });
   const record = store.find('flow_business_record', 'process1');
@@ -58,7 +59,6 @@ test('a limit ends when its analyst, or its application, says, and later only if
   };
   expect([endAfter({ term: undefined }), endAfter({ term: 12 })]).toEqual(['2030-03-02', '2028-03-02']);
   expect(endAfter({ term: 12 }, '2027-06-30')).toBe('2027-06-30');
-  expect(endAfter({ term: 12, ExtensionChanges: ['1'] }, '2027-06-30')).toBe('2028-03-02');
   save(store, 'limit_analysis_info', { content: { formData: { applyId, term: 24 } } });
   expect(endAfter({ term: 12 })).toBe('2029-03-02');
 
@@ -86,6 +86,49 @@ test.each(['approved', 'vetoed'] as const)('a report goes on with an amendment t
   settleLimits({ outcome, context, record, store, now });
   expect(reportNow().risks).toBe(outcome === 'approved' ? 'other' : '补贴到账晚于季末。');
   expect(reportNow()._isValidate).toBe(true);
+  await stop();
+});
+
+test('additions and amendments leave what was asked for, and nothing that nobody named', async () => {
+  const { store, stop } = await startBackend();
+  const now = new Date();
+  const user = { id: 'user-zhangwei', roleCodes: ['Sales'], may: () => true, isPartner: false } as never;
+  const record = store.find('flow_business_record', 'process1');
+  if (!record) throw new Error('there is no such process');
+  store.remove('flow_business_record', ['process1']);
+  const change = (collection: string, formData: object, applyId: unknown) => {
+    const found = store.all(collection).find(({ id, content }) => [id, content.formData.applyId].includes(applyId));
+    if (found) save(store, collection, withFields(found, formData));
+  };
+  const settled = (definitionId: string, collection: string, fields: object) => {
+    const context = takeLimits({ store, user, now, definitionId, context: { limitId: 'limit1' } });
+    change(collection, fields, context.applyId);
+    settleLimits({ outcome: 'approved', context, record, store, now });
+    return {
+      limit: store.find('limit_credit_info_res', 'limit1')?.content.formData ?? {},
+      totalCreditAmount: store.find('limit_credit_apply_res', String(context.applyId))?.content.formData
+        .totalCreditAmount,
+    };
+  };
+  const added = settled(FLOW.addition, 'limit_credit_info', { totalLimitAmount: 8_500_000 });
+  expect(added).toMatchObject({ limit: { applyLimitAmount: 500_000 }, totalCreditAmount: 8_500_000 });
+
+  const { guarantees = [], creditor } = added.limit;
+  const terms = { limitEndDate: '2031-01-01', shareCustomers: [], creditor: ['cust1003'] };
+  const unnamed = settled(FLOW.amendment, 'limit_amend_info', terms);
+  const kept = ['totalLimitAmount', 'applyLimitAmount', 'limitEndDate', 'shareCustomers', 'creditor', 'guarantees'];
+  expect(pick(unnamed.limit, kept)).toEqual(pick(added.limit, kept));
+  const { length } = store.all('_message');
+  const named = settled(FLOW.amendment, 'limit_amend_info', {
+    ...terms,
+    counterPartyChanges: ['2'],
+    ExtensionChanges: ['1'],
+    guaranteesAfter: guarantees.slice(1),
+  });
+  expect(named.limit).toMatchObject({ ...terms, creditor, applyLimitAmount: 500_000 });
+  expect(store.all('_message').slice(length)).toMatchObject([
+    { content: { formData: { receivers: ['user-chenjing'], content: expect.stringContaining('担保方担保') } } },
+  ]);
   await stop();
 });
 

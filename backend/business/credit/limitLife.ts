@@ -15,14 +15,25 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { said } from '@backend/workflow/subjects';
 import dayjs from 'dayjs';
-import { pick, uniq } from 'lodash-es';
-import { type Amendment, FLOW, QUOTATION, ROE, ROE0, roeFieldsOf } from '@/business/credit/records';
+import { isEqual, pick, uniq } from 'lodash-es';
+import {
+  AMENDED_KINDS,
+  type Amendment,
+  amendedTerms,
+  FLOW,
+  QUOTATION,
+  ROE,
+  ROE0,
+  roeFieldsOf,
+  TERMS,
+} from '@/business/credit/records';
 import { isRequested } from '@/business/credit/reporting/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
+import { tellOfReliefs } from './reliefs';
 
-const LIMITS = 'limit_credit_info';
+export const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
 const AMENDMENTS = 'limit_amend_info';
 export const REQUESTS = 'limit_credit_request';
@@ -41,7 +52,7 @@ const fieldsOf = (document: Stored): Fields => document.content.formData;
 
 const byApplication = allBy((document) => fieldsOf(document).applyId);
 
-const ofApplication = (store: Store, collection: string, applyId: unknown): Stored[] =>
+export const ofApplication = (store: Store, collection: string, applyId: unknown): Stored[] =>
   byApplication(store.all(collection), applyId).toSorted((one, other) =>
     (one.createdTime ?? '').localeCompare(other.createdTime ?? ''),
   );
@@ -86,7 +97,7 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
     // Each limit of an addition or a review is to be looked at.
     const before =
       definitionId === FLOW.addition
-        ? { totalLimitAmountLast: sizeOf(limit), applyLimitAmountAdd: 0 }
+        ? { totalLimitAmountLast: sizeOf(limit), applyLimitAmountAdd: 0, applyLimitAmount: 0 }
         : { totalLimitAmountLast: undefined, applyLimitAmountAdd: undefined };
     const fields = { applyId: application.id, ...before, ...(!isAmendment && { _isValidate: false }) };
     save(store, LIMITS, withFields(limit, fields), user.id);
@@ -163,7 +174,8 @@ function amend(store: Store, limit: Stored, applyId: string, by: string): void {
     forfaitingAmountAfter: forfaitingAmount,
     leasingAmount,
     leasingAmountAfter: leasingAmount,
-    ...pick(fieldsOf(limit), QUOTATION),
+    ...pick(fieldsOf(limit), [...QUOTATION, ...TERMS]),
+    limitEndDateBefore: fieldsOf(limit).limitEndDate,
     limitIncrease: [],
     _isValidate: false,
   };
@@ -181,8 +193,12 @@ function amended(limit: Stored, amendment: Stored): Fields {
     name,
     after[kept] ?? after[name],
   ]);
+  const totalLimitAmount = totalLimitAmountAfter ?? before.totalLimitAmount;
+  const raisedBy = subtractAmounts(totalLimitAmount, before.totalLimitAmount);
   return {
-    totalLimitAmount: totalLimitAmountAfter ?? before.totalLimitAmount,
+    ...amendedTerms(after as Amendment),
+    totalLimitAmount,
+    ...(raisedBy > 0 && { applyLimitAmount: raisedBy }),
     guarantees: guaranteesAfter ?? before.guarantees,
     forfaitingAmount,
     leasingAmount: leasingAmountAfter ?? before.leasingAmount,
@@ -249,7 +265,18 @@ const allComplete =
     return own.length > 0 && own.every((one) => Number(fieldsOf(one)._isValidate));
   };
 export const areLimitsComplete = allComplete(LIMITS);
-export const areAmendmentsComplete = allComplete(AMENDMENTS);
+
+const kindsIn = (document: Stored | undefined) =>
+  AMENDED_KINDS.map((kind) => idsIn(document && fieldsOf(document)[kind]).toSorted());
+
+/** The application may name other changes than those with which its amendments were filled in. */
+export const areAmendmentsComplete: Holds = (store, context, at) => {
+  const named = kindsIn(store.find(APPLICATIONS, String(context.applyId)));
+  return (
+    allComplete(AMENDMENTS)(store, context, at) &&
+    ofApplication(store, AMENDMENTS, context.applyId).every((one) => isEqual(kindsIn(one), named))
+  );
+};
 
 /** Each limit has its request, which says what is asked for now. */
 export const areRequested: Holds = (store, context) => {
@@ -277,6 +304,7 @@ export const granted = (store: Store, { applyId }: ContextFacts): string =>
       return [
         fields.custId,
         ...['totalLimitAmount', 'forfaitingAmount', 'leasingAmount'].map((name) => addAmounts(fields[name])),
+        ...['limitEndDate', 'creditor'].map((name) => fields[name]),
         ...(shareCustomers ?? []).map(({ custId }) => custId),
         ...(guarantees ?? []).map(({ guarantorId, guaranteeType }) => [guarantorId, guaranteeType]),
       ];
@@ -311,10 +339,11 @@ function endOf(store: Store, applyId: unknown, now: Date): string {
     .format('YYYY-MM-DD');
 }
 
-/** A limit in force ends when it did, unless the application asks for a longer validity. */
-function isExtended(store: Store, applyId: unknown): boolean {
-  const application = store.find(APPLICATIONS, String(applyId));
-  return idsIn(application?.content.formData.ExtensionChanges).length > 0;
+/** An addition has asked for what it added. */
+function addedTo({ totalLimitAmountLast, totalLimitAmount }: Fields): Fields {
+  if (totalLimitAmountLast === undefined) return {};
+  const added = subtractAmounts(totalLimitAmount, totalLimitAmountLast);
+  return { applyLimitAmountAdd: added, applyLimitAmount: added };
 }
 
 /** At every step a limit is the sum of its parts, or more. */
@@ -328,7 +357,7 @@ export function demandParts({ store, context }: Sent): void {
   }
 }
 
-export function settleLimits({ outcome, context: { applyId }, store, now }: ProcessEnd): void {
+export function settleLimits({ outcome, context: { applyId }, record, store, now }: ProcessEnd): void {
   settleWritten(store, ofApplication(store, LIMITS, applyId), outcome === 'approved');
   if (outcome !== 'approved') {
     for (const { id } of ofApplication(store, LIMITS, applyId)) {
@@ -339,19 +368,24 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
   }
   const today = dayjs(now).format('YYYY-MM-DD');
   const end = endOf(store, applyId, now);
-  const isLonger = isExtended(store, applyId);
-  for (const limit of limitsAfter(store, applyId)) {
+  const limits = limitsAfter(store, applyId);
+  for (const limit of limits) {
     // What was released since belongs to somebody else's approval.
     if (limit.status === 'RELEASE') continue;
     const { content } = withFields(limit, {
       ...usageOf(store, limit),
+      ...addedTo(fieldsOf(limit)),
       reportApproveDate: today,
-      limitEndDate: (!isLonger && fieldsOf(limit).limitEndDate) || end,
+      limitEndDate: fieldsOf(limit).limitEndDate || end,
     });
+    tellOfReliefs(store, limit.id, content.formData, { by: record.createdUserId ?? '', at: now });
     release(store, { collection: LIMITS, id: limit.id, content });
   }
   const application = store.find(APPLICATIONS, String(applyId));
-  if (application) publish(store, APPLICATIONS, application);
+  if (application) {
+    const totalCreditAmount = sumOf(limits, sizeOf);
+    publish(store, APPLICATIONS, save(store, APPLICATIONS, withFields(application, { totalCreditAmount })));
+  }
   fileApproved(store, applyId);
   for (const collection of [AMENDMENTS, ...PAPERS]) {
     for (const { id } of ofApplication(store, collection, applyId)) release(store, { collection, id });

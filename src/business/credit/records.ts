@@ -3,6 +3,7 @@
  * `applyId` of the limits that are in its hands just now, of their amendments, requests and reports, and of the process.
  */
 
+import { pick } from 'lodash-es';
 import type { CustomerId, PartyKind } from '@/business/customers';
 import { addMonthsMonment, getMonthLastDay } from '@/core/dateUtil';
 import type { BusinessDocument } from '@/core/documents';
@@ -36,6 +37,7 @@ export const PARTY = { own: '1', shares: '2', guarantor: '3', mortgagor: '4', pl
 export interface Guarantee {
   guarantorId?: CustomerId;
   guarantorName?: string;
+  guarantorEnglishName?: string;
   guarantorCode?: string;
   guarantorType?: PartyKind;
   /** "1" guarantee, "2" mortgage, "3" pledge. */
@@ -97,9 +99,31 @@ export interface Amendment extends Limit {
   totalLimitAmountAfter?: number;
   forfaitingAmountAfter?: number;
   guaranteesAfter?: readonly Guarantee[];
+  limitEndDateBefore?: string;
   /** What raises the limit; nothing when it only gets other terms. */
   limitIncrease?: readonly string[] | null;
+  counterPartyChanges?: readonly string[] | null;
+  ExtensionChanges?: readonly string[] | null;
 }
+
+/** What an application says of its amendments: these show and change other fields for it. */
+export const AMENDED_KINDS = ['limitIncrease', 'counterPartyChanges', 'ExtensionChanges'] as const;
+
+/** Terms that change only where the application names them. */
+const AMENDED_TERMS = [
+  ['counterPartyChanges', '1', ['creditor', 'creditorDisplay']],
+  ['counterPartyChanges', '2', ['shareCustomers']],
+  ['ExtensionChanges', '1', ['limitEndDate']],
+] as const;
+
+/** The same fields of a limit, as its amendment begins with them. */
+export const TERMS = AMENDED_TERMS.flatMap(([, , fields]) => fields);
+
+export const amendedTerms = (amendment: Amendment): Partial<Limit> =>
+  pick(
+    amendment,
+    AMENDED_TERMS.flatMap(([kind, code, fields]) => (amendment[kind]?.includes(code) ? fields : [])),
+  );
 
 declare module '@/core/documents' {
   interface Records {

@@ -39,6 +39,8 @@ declare module '@/workflow/context' {
     creditUniqueId?: string;
     reviewId?: string;
     limitIncrease?: readonly string[] | null;
+    counterPartyChanges?: readonly string[] | null;
+    ExtensionChanges?: readonly string[] | null;
     creditConditionChanges?: string;
     reportTemplateSign?: string;
     /** What is asked for after a payout: codes, joined by commas. */
@@ -123,7 +125,12 @@ export const units: UnitPage[] = [
     document: 'applyId',
     done: 'saved',
     checks: firstSubmitChecks,
-    tells: { limitIncrease: 'limitIncrease', creditConditionChanges: 'creditConditionChanges' },
+    tells: {
+      limitIncrease: 'limitIncrease',
+      counterPartyChanges: 'counterPartyChanges',
+      ExtensionChanges: 'ExtensionChanges',
+      creditConditionChanges: 'creditConditionChanges',
+    },
   },
   {
     key: 'credit/CorrectionShown',

@@ -2,6 +2,7 @@
 import { later } from '@/components/later';
 
 export * from './panes';
+export { monthOf, periodLabel } from './periods';
 export { NON_HOSPITAL, SUITES, type Suite } from './suites';
 export { yuanIn } from './units';
 

@@ -35,6 +35,12 @@ export function periodLabel({ reportIssueYear, reportPeriod = '', reportIssue = 
   return `${reportIssueYear}${at < 0 ? reportIssue : `-${mark}${String(at + 1).padStart(digits, '0')}`}`;
 }
 
+/** The month in which a report's period ends; nothing for a part of the year that isn't known. */
+export function monthOf({ reportPeriod = '', reportIssue = '' }: SuiteHeader): number {
+  const issues = SUFFIXES[reportPeriod]?.[2] ?? '';
+  return reportIssue ? ((issues.indexOf(reportIssue) + 1) * 12) / issues.length || 0 : 0;
+}
+
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
 /** Another report of the same template that covers the same period. Imported ones have no template, but its name. */

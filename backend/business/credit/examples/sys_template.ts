@@ -12,6 +12,7 @@ import {
   together,
   wide,
 } from '@backend/exampleData/templates';
+import { text } from '@backend/server/texts';
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { amendmentSchema } from './parts/amendments';
 import { analysisSchema } from './parts/analysis';
@@ -136,6 +137,14 @@ const factoringPart = {
 /** A limit that has never been approved has nothing in use. */
 const inForce = { showExpression: 'rootFormData.reportApproveDate' };
 const isAddition = { showExpression: 'rootFormData.totalLimitAmountLast' };
+const creditors = (more?: object): FieldRow => [
+  'creditor',
+  '债权人',
+  'Creditors',
+  'SelectMultiSchemaWidget',
+  { ...customer, code: 'custBasicInfo', displayFiledName: 'custName', ...more },
+  { type: 'array' },
+];
 const LIMIT: FieldRow[] = [
   ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
   [
@@ -171,7 +180,14 @@ const LIMIT: FieldRow[] = [
   ],
   readOnly('totalLimitAmountLast', '增额前额度总额', 'Total before', isAddition),
   readOnly('applyLimitAmountAdd', '本次增额', 'Added', isAddition),
-  ['applyLimitAmount', '本次申请额度', 'Applied for', 'InputNumberWidget', { must: true, ...amount }],
+  [
+    'applyLimitAmount',
+    '本次申请额度',
+    'Applied for',
+    'InputNumberWidget',
+    // An addition asks for what it adds.
+    { must: true, ...amount, showExpression: '!rootFormData.totalLimitAmountLast' },
+  ],
   ['leasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', limitPart],
   ['forfaitingAmount', '保理额度', 'Factoring part', 'InputNumberWidget', factoringPart],
   [
@@ -185,15 +201,9 @@ const LIMIT: FieldRow[] = [
   readOnly('forfaitingAvailableAmount', '保理可用', 'Free for factoring', inForce),
   readOnly('borrowAmount', '借调净额', 'Borrowed', inForce),
   ['reportApproveDate', '批准日期', 'Approved on', 'DateWidget', { disabled: true, ...inForce }],
+  ['limitEndDate', '额度到期日', 'Valid until', 'DateWidget', { disabled: true, ...inForce }],
   ['applyDate', '申请日期', 'Applied on', 'DateWidget'],
-  [
-    'creditor',
-    '债权人',
-    'Creditors',
-    'SelectMultiSchemaWidget',
-    { ...customer, code: 'custBasicInfo', displayFiledName: 'custName' },
-    { type: 'array' },
-  ],
+  creditors(),
   [
     'introducerName',
     '介绍人',
@@ -294,18 +304,6 @@ const CORRECTION: FieldRow[] = [
   kinds('TransactionDetailChanges', '交易要素变更', 'Transaction', 'amendTransaction'),
   detail('TransactionDetailChanges', '交易要素明细', 'Transaction, in detail', 'amendTransaction'),
   kinds('ExtensionChanges', '展期', 'Extension', 'amendExtension'),
-  [
-    'term',
-    '自批准起期限（月）',
-    'Months from the approval',
-    'InputNumberWidget',
-    {
-      must: true,
-      precision: 0,
-      rules: [{ min: 1 }],
-      showExpression: 'rootFormData.ExtensionChanges && rootFormData.ExtensionChanges.length > 0',
-    },
-  ],
   kinds('postChanges', '岗位变更', 'Posts', 'amendPosts'),
   kinds('otherChanges', '其他变更', 'Others', 'amendOthers'),
   detail('otherChanges', '其他变更明细', 'Others, in detail', 'amendOthers'),
@@ -317,18 +315,49 @@ const amendedPart = {
   ...half,
   ...totalOf('totalLimitAmountAfter', 'forfaitingAmountAfter', 'leasingAmountAfter'),
 };
+/** Only what the application names changes. */
+const names = (kind: string, code: string) => ({
+  showExpression: `(rootFormData.${kind} || []).includes('${code}')`,
+});
+const isLonger = names('ExtensionChanges', '1');
 /** Each amount beside what it was. */
 const AMENDMENT: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 12 }],
   ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget', half],
   ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', disabled: true, ...half }],
   ['limitIncrease', '额度变动', 'Amount', 'DisplayWidget', { paramCode: 'amendIncrease', colspan: 12 }],
+  ['counterPartyChanges', '交易对手变更', 'Counterparties', 'DisplayWidget', { paramCode: 'amendParties', ...half }],
+  ['ExtensionChanges', '展期', 'Extension', 'DisplayWidget', { paramCode: 'amendExtension', ...half }],
   readOnly('forfaitingAmount', '修正前保理额度', 'Factoring part before', half),
   part('forfaitingAmountAfter', '修正后保理额度', 'Factoring part after', amendedPart),
   readOnly('leasingAmount', '修正前短融额度', 'Short-term part before', half),
   part('leasingAmountAfter', '修正后短融额度', 'Short-term part after', amendedPart),
   readOnly('totalLimitAmountBefore', '修正前额度总额', 'Total before', half),
   readOnly('totalLimitAmountAfter', '修正后额度总额', 'Total after', { rules: [{ min: 0.01 }], ...half }),
+  ['limitEndDateBefore', '修正前到期日', 'Valid until, before', 'DateWidget', { disabled: true, ...half, ...isLonger }],
+  [
+    'limitEndDate',
+    '修正后到期日',
+    'Valid until, after',
+    'DateWidget',
+    {
+      must: true,
+      rules: [
+        {
+          validator: 'compare',
+          compareTo: 'limitEndDateBefore',
+          operator: '>',
+          isDateCompare: true,
+          type: 'date',
+          message: text(['到期日必须晚于修正前', 'Choose a later day than before']),
+        },
+      ],
+      ...half,
+      ...isLonger,
+    },
+  ],
+  creditors({ colspan: 12, ...names('counterPartyChanges', '1') }),
+  innerList('shareCustomers', '共用客户', 'Shared with', SHARED, names('counterPartyChanges', '2')),
   guarantees('guaranteesAfter', '修正后担保信息', 'Security after'),
   importOfGuarantees('guaranteesAfter', '!props.readonlyPage'),
 ];

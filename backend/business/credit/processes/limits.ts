@@ -32,7 +32,7 @@ import {
 import { map, pick } from 'lodash-es';
 import { PAPERS } from '@/business/credit/documents/handingIn';
 import { bringsDocuments, COLLECTING, MORE_DOCUMENTS } from '../handingIn';
-import { dateReports, dateRequests } from '../handingOn';
+import { dateLimits, dateReports, dateRequests } from '../handingOn';
 import {
   amountsAskedFor,
   appliedFor,
@@ -186,6 +186,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         units: [...begins, broughtPapers(key)],
         onSent(sent) {
           demandParts(sent);
+          dateLimits(sent);
           if (begins.includes(request)) dateRequests(sent);
         },
         operations: [submit(), abort()],

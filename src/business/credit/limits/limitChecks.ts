@@ -1,9 +1,8 @@
 /** What the limits of an application say to an operation, and what follows it. */
-import { isEqual } from 'lodash-es';
 import { askForControllers, COMPANY } from '@/business/customers';
-import { type BusinessDocument, strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import type { CheckAnswer, PressedOperation, UnitChecks } from '@/workflow/checks';
-import { AMENDMENT, type Amendment, FLOW, LIMIT, type LimitDocument, roeFieldsOf } from '../records';
+import { AMENDMENT, FLOW, LIMIT, type LimitDocument, roeFieldsOf } from '../records';
 import {
   type Passed,
   recordRatingApproval,
@@ -31,7 +30,7 @@ export const limitChecks: UnitChecks = {
     // The analyst of a review rates the customers anew.
     const isRatedLater = processDefinitionId === FLOW.review && actDefId === 'newCreditApproval_Act1';
     const refuse =
-      (isNumbered ? await otherAmendment(pressed) : await checkNurelNo(limits)) ??
+      (isNumbered ? undefined : await checkNurelNo(limits)) ??
       (isRatedLater ? undefined : await checkLimitRatings(limits)) ??
       (await otherPrice(isNumbered ? await limitsOf(passed.applyId, false, AMENDMENT) : limits));
     if (refuse) return { refuse };
@@ -66,19 +65,6 @@ export const shownLimitChecks: UnitChecks = {
     return { follow: () => resetLimitValidation(passed, place, pricing) };
   },
 };
-
-/** What the application raises may have been changed since the amendments were saved, and with it their price. */
-async function otherAmendment({ context }: PressedOperation): Promise<readonly [string, string] | undefined> {
-  const { applyId, limitIncrease } = await context();
-  const amendments: BusinessDocument<Amendment>[] = await limitsOf(String(applyId), false, AMENDMENT);
-  const isSame = amendments.every(({ content }) => isEqual(content.formData.limitIncrease ?? [], limitIncrease ?? []));
-  return isSame
-    ? undefined
-    : [
-        '修正申请中的额度变动已更改，请重新保存额度修正',
-        'The application changes the amount in another way now: please save the amendments again',
-      ];
-}
 
 /** Amounts may have been changed since their quotation was chosen. */
 async function otherPrice(priced: readonly LimitDocument[]): Promise<readonly [string, string] | undefined> {

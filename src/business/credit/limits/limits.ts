@@ -4,7 +4,17 @@ import { type BusinessDocument, released, strict, where, whereForm } from '@/cor
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
-import { AMENDMENT, type Amendment, FLOW, LIMIT, type Limit, type LimitDocument, PARTY, type Party } from '../records';
+import {
+  AMENDMENT,
+  type Amendment,
+  amendedTerms,
+  FLOW,
+  LIMIT,
+  type Limit,
+  type LimitDocument,
+  PARTY,
+  type Party,
+} from '../records';
 import { partiesOf } from './limitParties';
 
 export { partiesOf };
@@ -28,10 +38,16 @@ export async function limitsAfter(applyId: string, procDefId: string): Promise<L
   if (procDefId !== FLOW.amendment) return limits;
   const amendments = await limitsOf(applyId, false, AMENDMENT);
   return amendments.flatMap(({ content: { formData } }) => {
-    const { limitCreditUniqueId, totalLimitAmountAfter, guaranteesAfter } = formData as Amendment;
+    const amendment = formData as Amendment;
+    const { limitCreditUniqueId, totalLimitAmountAfter, guaranteesAfter } = amendment;
     const limit = limits.find(({ uniqueId }) => uniqueId === limitCreditUniqueId);
     if (!limit) return [];
-    const amended = { ...limit.content.formData, totalLimitAmount: totalLimitAmountAfter, guarantees: guaranteesAfter };
+    const amended = {
+      ...limit.content.formData,
+      ...amendedTerms(amendment),
+      totalLimitAmount: totalLimitAmountAfter,
+      guarantees: guaranteesAfter,
+    };
     return { ...limit, content: { ...limit.content, formData: amended } };
   });
 }

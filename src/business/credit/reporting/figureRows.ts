@@ -14,13 +14,17 @@ const RATIOS = [
 /** What the statements of a year say of a subject. */
 export type YearFigures = (subject: Subject) => number | undefined;
 
-/** A row for each figure, with a column for each year: `year0` is the oldest. A year without a report stays empty. */
-export function figureRows(years: readonly (YearFigures | undefined)[]): FormValues[] {
+/**
+ * A row for each figure, with a column for each year: `year0` is the oldest. A year without a report stays empty. Behind
+ * them stands `latest`, a part of a year.
+ */
+export function figureRows(years: readonly (YearFigures | undefined)[], latest?: YearFigures): FormValues[] {
   const rowOf = (subject: string, figure: (amountOf: YearFigures) => number | undefined) => ({
     id: subject,
     uniqueId: subject,
     subject,
     ...Object.fromEntries(years.map((amountOf, at) => [`year${at}`, amountOf && figure(amountOf)])),
+    latest: latest && figure(latest),
   });
   return [
     ...SUBJECTS.map((subject) => rowOf(subject, (amountOf) => amountOf(subject))),

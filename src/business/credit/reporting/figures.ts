@@ -1,8 +1,9 @@
 /** How the parties of a limit were rated, and which of their financial reports a request or report stands on. */
+import { maxBy } from 'lodash-es';
 import { demandItems } from '@/admin/params';
 import type { CustomerId } from '@/business/customers';
 import { RATING, type RatingDocument } from '@/business/ratings';
-import { SUITES, type Suite } from '@/business/reports';
+import { monthOf, SUITES, type Suite } from '@/business/reports';
 import { businessDate } from '@/core/clock';
 import dayjs from '@/core/dayjs';
 import { released } from '@/core/documents';
@@ -64,6 +65,15 @@ const suitesOf = async (facts: Facts, id: CustomerId, period: string): Promise<S
   (await facts.read<Suite>(released(SUITES), 'custId', [id])).filter(
     ({ content }) => content.formData.reportPeriod === period,
   );
+
+/** The newest report on a part of a year. Of those that end in the same month, the first counts. */
+export async function getNewMonthReport(facts: Facts, id: CustomerId): Promise<Suite | undefined> {
+  const suites = await facts.read<Suite>(released(SUITES), 'custId', [id]);
+  return maxBy(
+    suites.filter(({ content }) => content.formData.reportPeriod !== 'year'),
+    (suite) => yearOf(suite) * 12 + monthOf(suite.content.formData),
+  );
+}
 
 /** Says that a customer has no statements. */
 const WITHOUT_STATEMENTS = '无财报';

@@ -3,14 +3,17 @@ import type { TemplateRecord } from '@/admin/templates/types';
 import type { CreditReport } from './records';
 import { historyHeadings } from './roles';
 
-type Dated = Pick<CreditReport, 'obligorTimeList' | 'groupTimeList' | 'yearList'>;
+type Dated = Pick<CreditReport, 'obligorTimeList' | 'groupTimeList' | 'yearList' | 'latestPeriod'>;
 
 /** Ratings stand under their months, figures under their years. */
-export const headingsOf = ({ obligorTimeList, groupTimeList, yearList = [] }: Dated = {}) => ({
+export const headingsOf = ({ obligorTimeList, groupTimeList, yearList = [], latestPeriod }: Dated = {}) => ({
   roleInfoList: historyHeadings(obligorTimeList),
   obligorRatingHistory: historyHeadings(obligorTimeList),
   groupRatingHistory: historyHeadings(groupTimeList),
-  financialReports: Object.fromEntries(yearList.map((year, at) => [`year${at}`, String(year)])),
+  financialReports: {
+    ...Object.fromEntries(yearList.map((year, at) => [`year${at}`, String(year)])),
+    ...(latestPeriod && { latest: latestPeriod }),
+  },
 });
 
 export const withHeadings =

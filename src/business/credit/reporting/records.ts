@@ -87,6 +87,8 @@ export interface CreditReport extends Written {
   obligorTimeList?: readonly string[];
   groupTimeList?: readonly string[];
   yearList?: readonly (number | string)[];
+  /** The part of a year whose figures stand behind those of the years: "2026-H1". */
+  latestPeriod?: string;
   limitTypeList?: readonly LimitTypeRow[];
 }
 
@@ -118,14 +120,18 @@ export const changeOf = ({ applyLimitAmountAdd, applyLimitAmount }: Limit): numb
  * what was written before, don't say on which state of the limit they rest.
  */
 export function isRequested(limit: Limit, request: CreditRequest | undefined, asked: Asked): boolean {
-  const { _isValidate, limitAmount, schemaCode, limitState } = request ?? {};
+  const { _isValidate, limitAmount, schemaCode } = request ?? {};
   return (
-    Boolean(_isValidate) &&
+    Boolean(request && _isValidate) &&
     sameAmount(limitAmount, changeOf(limit)) &&
     (!schemaCode || withoutCopy(schemaCode) === REQUEST_FORMS[requestFormFor(asked)].code) &&
-    (!limitState || limitState === limitStateOf(limit))
+    !isBehind(limit, request ?? {})
   );
 }
+
+/** Whether a request was written for what its limit was before. One that doesn't say for what was, if it isn't complete. */
+export const isBehind = (limit: Limit, { limitState, _isValidate }: CreditRequest): boolean =>
+  limitState ? limitState !== limitStateOf(limit) : !_isValidate;
 
 /** Another text once what was written about a limit no longer fits it. */
 export const limitStateOf = (limit: object): string => JSON.stringify(pick(limit, GROUNDS));

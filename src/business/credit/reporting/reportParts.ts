@@ -16,7 +16,7 @@ export const REPORT_PARTS = {
   ],
   overview: ['limitOverviewList', 'limitTypeList', 'sameControlGuaAmt'],
   owners: ['shareholderList', 'actualControllerList'],
-  figures: ['yearList', 'financialReports'],
+  figures: ['yearList', 'latestPeriod', 'financialReports'],
   compliance: [
     'bp',
     'person',

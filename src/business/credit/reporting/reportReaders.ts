@@ -2,7 +2,7 @@
 import { uniq } from 'lodash-es';
 import { type CustomerId, ROLE } from '@/business/customers';
 import { figureOf, inThousands } from '@/business/ratings';
-import type { Suite } from '@/business/reports';
+import { periodLabel, type Suite } from '@/business/reports';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, released, strict } from '@/core/documents';
 import { compareAmounts, roundTo } from '@/core/money';
@@ -22,6 +22,7 @@ import { figureRows, type YearFigures } from './figureRows';
 import {
   getFourFinancialReport,
   getNewestRatingInfo,
+  getNewMonthReport,
   getRatingInfo,
   getRatingTimeList,
   getThreeFinancialReport,
@@ -118,10 +119,20 @@ const READ: Record<ReportPart, Read> = {
 
   async figures(facts, { code }, customer) {
     const isLongest = code.endsWith('1');
-    const { yearList, suites } = await (isLongest ? getFourFinancialReport : getThreeFinancialReport)(facts, customer);
+    const [{ yearList, suites }, latest] = await Promise.all([
+      (isLongest ? getFourFinancialReport : getThreeFinancialReport)(facts, customer),
+      getNewMonthReport(facts, customer),
+    ]);
+    const isKnown = suites.some(Boolean) || Boolean(latest);
     return {
       yearList,
-      financialReports: suites.some(Boolean) ? figureRows(suites.map((suite) => suite && figuresIn(suite))) : [],
+      latestPeriod: latest && periodLabel(latest.content.formData),
+      financialReports: isKnown
+        ? figureRows(
+            suites.map((suite) => suite && figuresIn(suite)),
+            latest && figuresIn(latest),
+          )
+        : [],
     };
   },
 

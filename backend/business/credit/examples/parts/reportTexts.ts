@@ -43,15 +43,17 @@ const parties = (list: string) =>
 | {#${list}}{custName} | {role} | {owner} | {ratingHistory3} | {ratingHistory2}{/${list}} |`,
   );
 
-/** The largest limits are looked at over four years, all others over three. */
-const FIGURES = [3, 4]
+/** The largest limits are looked at over four years, all others over three; some customers have no yearly report yet. */
+const FIGURES = [0, 3, 4]
   .map((count) => {
     const years = Array.from({ length: count }, (_, at) => at);
+    const headings = [...years.map((at) => `{yearList[${at}]}`), '{latestPeriod}'];
+    const figures = [...years.map((at) => `{year${at}}`), '{latest}'];
     return `{#financialReports && financialReports.length > 0 && yearList.length == ${count}}
 **财务数据（千元）**
-| 项目 | ${years.map((at) => `{yearList[${at}]}`).join(' | ')} |
-|---|${years.map(() => '--:').join('|')}|
-| {#financialReports}{subject} | ${years.map((at) => `{year${at}}`).join(' | ')}{/financialReports} |
+| 项目 | ${headings.join(' | ')} |
+|---|${headings.map(() => '--:').join('|')}|
+| {#financialReports}{subject} | ${figures.join(' | ')}{/financialReports} |
 {/}`;
   })
   .join('\n');

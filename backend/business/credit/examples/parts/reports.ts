@@ -145,6 +145,7 @@ const ASSETS: FieldRow[] = [
 const figures = (years: number): FieldRow[] => [
   shown('subject', '项目（千元）', 'In thousand yuan', { paramCode: 'reportFigure' }),
   ...Array.from({ length: years }, (_, at) => shown(`year${at}`, `第${at + 1}年`, `Year ${at + 1}`, amount)),
+  shown('latest', '最新一期', 'Latest', amount),
 ];
 
 const GUARANTORS: FieldRow[] = [
@@ -175,6 +176,7 @@ interface Kind {
 const first = ({ isShort }: Kind): FieldRow[] => [
   // The years of the figures, for headings.
   ['yearList', '年份', 'Years', 'DisplayWidget', HIDDEN, { type: 'array' }],
+  ['latestPeriod', '最新一期', 'Latest', 'DisplayWidget', HIDDEN],
   shown('dateOfRequest', '申请日期', 'Date of request'),
   shown('application', '申请类型', 'Application', { paramCode: 'reportApplication' }),
   shown('groupSince', '客户起始', 'Customer since'),

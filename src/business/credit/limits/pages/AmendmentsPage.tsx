@@ -1,3 +1,4 @@
+import { pick, pickBy } from 'lodash-es';
 import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { tellFailure } from '@/core/request';
@@ -9,7 +10,7 @@ import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { checkCustomerProhibitedRelationship } from '../../customers/stoppedParties';
 import { PAPERS } from '../../documents/handingIn';
-import { AMENDMENT, FLOW } from '../../records';
+import { AMENDED_KINDS, AMENDMENT, FLOW } from '../../records';
 import { reopenWritten } from '../../reporting/reopening';
 import { importingInto } from '../guarantees';
 import { limitsAfter, limitsAtStep, limitsOf, toldToProcess } from '../limits';
@@ -49,11 +50,13 @@ export default function AmendmentsPage(place: UnitPlace) {
           code="limitAmendInfo"
           record={AMENDMENT}
           offers={offers}
-          known={isReadonly ? undefined : { limitIncrease: context.value?.limitIncrease ?? [] }}
+          known={isReadonly ? undefined : { ...NO_KINDS, ...pickBy(pick(context.value, AMENDED_KINDS)) }}
         />
       )}
     </LimitTabs>
   );
 }
+
+const NO_KINDS = Object.fromEntries(AMENDED_KINDS.map((kind) => [kind, []]));
 
 const offers = (form: () => FormPageHandle | undefined) => importingInto('guaranteesAfter', form);

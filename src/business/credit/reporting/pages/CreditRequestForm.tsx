@@ -1,6 +1,7 @@
 import { Alert, Button } from 'antd';
 import { isEqual, omit, pick } from 'lodash-es';
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import type { DocumentSchema } from '@/admin/templates/types';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import type { FormValues } from '@/core/documents';
@@ -17,7 +18,7 @@ import { factsOf } from '../facts';
 import { gather, type Reader } from '../gather';
 import { headingsOf, withHeadings } from '../headings';
 import { sumMark, withTotals } from '../overview';
-import { limitStateOf, type OverviewRow, REQUEST, withoutCopy } from '../records';
+import { isBehind, limitStateOf, type OverviewRow, REQUEST, withoutCopy } from '../records';
 import { refreshedValues, withWords } from '../refreshing';
 import { reopenUnlessRight } from '../reopening';
 import { readersFor } from '../reportReaders';
@@ -61,14 +62,27 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
   const { custId, businessType } = limit.content.formData;
   const read = () => gather([...sharedReaders(limit, code), ...requestReaders(limit)], factsOf(limits));
   const isNew = !first;
+  /** Requests go on with their limit: what was asked for before says little of what is asked for now. */
+  const isOld = useRef(first && isBehind(limit.content.formData, first.content.formData));
   const { value: begun, ...lookUp } = useLookUp(custId ? limit.id : undefined, async (): Promise<FormValues> => {
     // The price of the limit may have changed since the request was written, or come with an addition.
-    if (!isNew) return pick(await getLimitInfo(factsOf(limits)), PRICE);
+    if (!isNew && !isOld.current) return pick(await getLimitInfo(factsOf(limits)), PRICE);
     const { values, unread: missing } = await read();
     setUnread(missing);
-    setMonths(values);
+    setMonths((before) => ({ ...before, ...values }));
     return { ...values, limitOverviewList: withTotals((values.limitOverviewList ?? []) as OverviewRow[]) };
   });
+
+  /** Lays what the system knows over the form, as far as it isn't the author's own. */
+  const take = async (page: FormPageHandle, schema: DocumentSchema, values: FormValues) => {
+    const { props, state } = page;
+    const before = page.getFormData();
+    const fresh = { ...getDefaultFormData({ props, state }, schema), ...values, custId };
+    await page.updateFormData({
+      ...refreshedValues(schema, before, fresh),
+      ...withWords(before, ofLimit(limit, code)),
+    });
+  };
 
   const refresh = async () => {
     const page = form.current;
@@ -78,15 +92,9 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
     const { values, unread: missing } = await read();
     setUnread(missing);
     setMonths((before) => ({ ...before, ...values }));
-    const { props, state } = page;
-    const fresh = { ...getDefaultFormData({ props, state }, schema), ...values, custId };
-    const before = page.getFormData();
-    await page.updateFormData({
-      ...refreshedValues(schema, before, fresh),
-      ...withWords(before, ofLimit(limit, code)),
-    });
+    await take(page, schema, values);
     // What was stored before is stored again; a request that nobody has saved yet stays so.
-    if (state.id) await page.saveButNotValidHandler();
+    if (page.state.id) await page.saveButNotValidHandler();
   };
   useImperativeHandle(ref, () => ({ refresh }));
 
@@ -124,11 +132,14 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
         onFormChange={follow}
         onDataInit={({ content }) => {
           // The limit may have changed since the request was saved.
-          Object.assign(content.formData, withWords(content.formData, ofLimit(limit, code)), !isNew && begun);
+          const price = !isNew && pick(begun, PRICE);
+          Object.assign(content.formData, withWords(content.formData, ofLimit(limit, code)), price);
         }}
-        onLoaded={(page) => {
+        onLoaded={async (page) => {
           form.current = page;
-          if (isRefreshWanted.current) refresh().catch(tellFailure);
+          if (isRefreshWanted.current) await refresh();
+          else if (isOld.current) await take(page, page.state.schema ?? {}, begun);
+          isOld.current = false;
         }}
         validate={(page) => {
           const missing = missingDetail(page.getFormData());

@@ -1,5 +1,5 @@
 import { ExclamationCircleFilled } from '@ant-design/icons';
-import { isEqual, omit } from 'lodash-es';
+import { omit } from 'lodash-es';
 import { type ReactNode, type Ref, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -59,7 +59,7 @@ interface Props {
 export function ReportForm({ limit, first, place, context, isReadonly, isDone, onRead, ref }: Props) {
   const stored = limit.report?.content.formData;
   const [picked, setPicked] = useState<string>();
-  /** Headings come with the figures; a list keeps those that it was drawn with. */
+  /** They come with the figures. */
   const [headings, setHeadings] = useState(() => headingsOf(stored));
   const taken = useRef<ReadReport>(undefined);
   const [unread, setUnread] = useState<readonly ReportReader[]>([]);
@@ -90,11 +90,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
     };
     await page.updateFormData(withSums(refreshedValues(page.state.schema ?? {}, before, values), read.on));
     setUnread(failed);
-    const next = headingsOf(page.getFormData());
-    if (!isEqual(next, headings)) {
-      written.current = page.getFormData();
-      setHeadings(next);
-    }
+    setHeadings(headingsOf(page.getFormData()));
     onRead(time.valuesReadAt);
   };
   const readAgain = async (only?: readonly string[]) => {
@@ -182,7 +178,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
     <div className={styles.report}>
       <FormContents>
         <SysDocument
-          key={`${code} ${JSON.stringify(headings)}`}
+          key={code}
           code={code}
           serviceName={REPORT.serviceName}
           id={limit.report?.id}
