@@ -400,7 +400,7 @@ const PROCESSES: Record<string, string> = {
   paymentTermsFulfilled: 'chenjing gaofei',
   SupplementaryAgreement: 'huangbo chenjing gaofei',
   gradationDeliverApprovall: 'chenjing gaofei chenjing',
-  contractAdjustProcessZQCZ: 'zhangwei zhoumin hejun songtao',
+  contractAdjustProcessZQCZ: 'zhangwei zhoumin hejun hejun songtao',
   contractAccessoryProcess: 'zhaolei gaofei chenjing',
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
   postLoanAmendment: 'zhangwei zhoumin gaofei',

@@ -3,7 +3,7 @@ import PizZip from 'pizzip';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, named, openTask, said, startClient, TASKS } from './harness';
-import { dialog, giveOpinion, openStep, press, save, stepOf } from './steps';
+import { dialog, giveOpinion, handInDocuments, openStep, press, save, stepOf } from './steps';
 
 const client = startClient();
 
@@ -18,19 +18,6 @@ function writeReports(): void {
 const NEW_CREDIT = /广州云岭.*授信审批流程|授信审批流程.*广州云岭/;
 
 const openCredit = (page: Page) => openTask(page, NEW_CREDIT);
-
-/** What the customer hands in, as if it had been uploaded. */
-function handInDocuments(): void {
-  const { store } = client.backend;
-  for (const { content } of store.all('documentList_list_info')) {
-    const { custId, applyId, ...lists } = content.formData;
-    for (const { id: fileId } of Object.values(lists).flatMap((rows) => (Array.isArray(rows) ? rows : []))) {
-      store.put('webfs_file', { content: { formData: { fileId, custId, applyId } } });
-    }
-    store.put('webfs_file', { content: { formData: { mark: 'honestStatement', custId } } });
-    store.put('document_attached', { content: { formData: { custId, applyId } } });
-  }
-}
 
 /** The system fills the request, the author adds the words, and a refresh leaves them. */
 async function writeRequest(page: Page): Promise<void> {
@@ -94,7 +81,7 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await button(sales, '保存').click();
   await writeRequest(sales);
   await sales.getByText('营业执照').first().waitFor();
-  handInDocuments();
+  handInDocuments(client.backend.store);
   await button(sales, '完成此步骤').click();
   await sales.getByText('未完成').waitFor({ state: 'detached' });
   await press(sales, '提交');

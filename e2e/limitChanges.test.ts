@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, openTask, startClient, TASKS } from './harness';
-import { dialog, giveOpinion, openStep, press, save, stepOf } from './steps';
+import { dialog, giveOpinion, handInDocuments, openStep, press, save, stepOf } from './steps';
 
 const client = startClient();
 
@@ -24,12 +24,10 @@ async function approve(task: RegExp, users: readonly string[]): Promise<void> {
   }
 }
 
-async function nobodyHandsIn(page: Page): Promise<void> {
-  await openStep(page, '客户资料选择');
-  await page.screenshot({ path: 'test-results/zz3.png' });
-  await page.getByRole('row', { name: 'ZL00' }).filter({ visible: true }).first().getByRole('checkbox').check();
-  await button(page, '不提供资料').click();
-  await save(page, '客户资料选择');
+async function numberContracts(page: Page, number: string): Promise<void> {
+  await button(page, '新增').click();
+  await page.getByPlaceholder('请输入').filter({ visible: true }).first().fill(number);
+  await save(page, '合同编号');
 }
 
 test('an addition asks for what it adds, and the limit is larger by that', async () => {
@@ -51,7 +49,8 @@ test('an addition asks for what it adds, and the limit is larger by that', async
   await save(sales, '授信申请书');
   await button(sales, '完成此步骤').click();
   await stepOf(sales, '申请文件').filter({ hasText: '已完成' }).waitFor();
-  await nobodyHandsIn(sales);
+  await openStep(sales, '客户资料选择');
+  await save(sales, '客户资料选择');
   await press(sales, '提交');
   await approve(ADDITION, ['zhoumin']);
 
@@ -60,22 +59,81 @@ test('an addition asks for what it adds, and the limit is larger by that', async
   await openStep(analyst, '额度信息');
   await save(analyst, '额度信息');
   await openStep(analyst, '授信报告');
-  await analyst.waitForTimeout(2000);
-  await analyst.screenshot({ path: 'test-results/zz4.png' });
   await save(analyst, '授信报告');
   await button(analyst, '完成此步骤').click();
   await stepOf(analyst, '报告文件').filter({ hasText: '已完成' }).waitFor();
   await giveOpinion(analyst, '建议增额');
   await press(analyst, '提交');
-  await approve(ADDITION, ['hejun', 'tangli']);
+  await approve(ADDITION, ['hejun']);
+  const finance = await client.open({ user: 'tangli', path: TASKS });
+  await openTask(finance, ADDITION);
+  await openStep(finance, '额度信息');
+  await save(finance, '额度信息');
+  await giveOpinion(finance, '同意');
+  await press(finance, '批准');
   const operations = await client.open({ user: 'chenjing', path: TASKS });
   await openTask(operations, ADDITION);
-  await save(operations, '合同编号');
+  await numberContracts(operations, 'S0013');
   await press(operations, '完成');
   expect(limitInForce('limit3')).toMatchObject({
     totalLimitAmount: 6_500_000,
     applyLimitAmount: 500_000,
     forfaitingAvailableAmount: 3_000_000,
   });
-  void dialog;
+});
+
+test('an amendment changes whom and how long a limit is for, and operations hear of a guarantor who is released', async () => {
+  const AMENDMENT = /额度修正流程/;
+  const sales = await begin('huangbo', 'L0006', '修正');
+  await stepOf(sales, '修正申请').waitFor();
+  for (const change of ['变更保证', '变更共用客户', '延长有效期'])
+    await sales.getByLabel(change, { exact: true }).check();
+  await sales.getByLabel('修正说明').fill('集团内共用额度');
+  await save(sales, '修正申请');
+  await openStep(sales, '额度修正');
+  await button(sales, '保存').click();
+  await sales.getByText('到期日必须晚于修正前').first().waitFor();
+  await sales.getByLabel('修正后到期日').fill('2031-06-30');
+  await sales.keyboard.press('Enter');
+  await sales.getByRole('row', { name: '孟强' }).getByRole('checkbox').check();
+  await button(sales, '删除').last().click();
+  await button(dialog(sales), '删除').click();
+  await button(sales, '新增').first().click();
+  await sales.locator('.list-inside tbody').getByRole('combobox').first().click();
+  await dialog(sales).getByRole('row', { name: '北京朗川' }).getByRole('radio').check();
+  await button(dialog(sales), '选择').click();
+  await save(sales, '额度修正');
+  // Whoever shares the limit now hands in documents, too.
+  await sales.getByText('营业执照').first().waitFor();
+  handInDocuments(client.backend.store);
+  await button(sales, '完成此步骤').click();
+  await stepOf(sales, '客户资料').filter({ hasText: '已完成' }).waitFor();
+  await press(sales, '提交');
+  await approve(AMENDMENT, ['zhoumin']);
+
+  const analyst = await client.open({ user: 'lina', path: TASKS });
+  await openTask(analyst, AMENDMENT);
+  await openStep(analyst, '额度修正');
+  await save(analyst, '额度修正');
+  await openStep(analyst, '授信报告');
+  await analyst.waitForTimeout(2000);
+  await analyst.screenshot({ path: 'test-results/zz6.png' });
+  await analyst.getByLabel('修正意见').fill('同意共用');
+  await save(analyst, '授信报告');
+  await button(analyst, '完成此步骤').click();
+  await stepOf(analyst, '报告文件').filter({ hasText: '已完成' }).waitFor();
+  await giveOpinion(analyst, '建议修正');
+  await press(analyst, '提交');
+  await approve(AMENDMENT, ['hejun']);
+  const operations = await client.open({ user: 'chenjing', path: TASKS });
+  await openTask(operations, AMENDMENT);
+  await numberContracts(operations, 'S0013');
+  await press(operations, '完成');
+  await approve(AMENDMENT, ['zhaolei']);
+  expect(limitInForce('limit5')).toMatchObject({
+    totalLimitAmount: 3_000_000,
+    limitEndDate: '2031-06-30',
+    shareCustomers: [{ custId: 'cust1004' }],
+    guarantees: [],
+  });
 });

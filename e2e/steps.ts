@@ -1,4 +1,5 @@
 /** The steps of a task, as whoever works on it goes through them. */
+import type { TestBackend } from '@backend/testing';
 import type { Locator, Page } from 'playwright-core';
 import { button, named } from './harness';
 
@@ -27,4 +28,16 @@ export async function press(page: Page, operation: string): Promise<void> {
   await page.locator('article footer').last().getByRole('button', named(operation)).click();
   await dialog(page).getByRole('button', named(operation)).click();
   await page.getByText(`${operation}成功`).last().waitFor();
+}
+
+/** What the customer hands in, as if it had been uploaded. */
+export function handInDocuments(store: TestBackend['store']): void {
+  for (const { content } of store.all('documentList_list_info')) {
+    const { custId, applyId, ...lists } = content.formData;
+    for (const { id: fileId } of Object.values(lists).flatMap((rows) => (Array.isArray(rows) ? rows : []))) {
+      store.put('webfs_file', { content: { formData: { fileId, custId, applyId } } });
+    }
+    store.put('webfs_file', { content: { formData: { mark: 'honestStatement', custId } } });
+    store.put('document_attached', { content: { formData: { custId, applyId } } });
+  }
 }

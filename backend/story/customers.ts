@@ -157,6 +157,7 @@ export const companies: readonly Company[] = [
       ['8', 560],
     ],
     known: 560,
+    more: { NurelNo: 'N700103' },
   },
   {
     id: 'cust1004',

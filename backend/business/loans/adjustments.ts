@@ -66,6 +66,7 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Co
   const { custId, custName, ContractCode, projectUniqueId: project } = contract.content.formData;
   demandTheirs({ store, user }, custId, custName);
   const { loanNum, loanAmount } = loan.content.formData;
+  const { projectName } = store.find('project_basic_info', String(project ?? ''))?.content.formData ?? {};
   const custEnName = englishNameOf(store, custId);
   const formData = {
     ...{ contractUniqueId: contract.id, loanId: loan.id, custId, custName, custEnName, loanNum, loanAmount },
@@ -78,7 +79,7 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Co
     user.id,
   );
   return {
-    ...{ contractAdjustId: id, contractUniqueId: contract.id, projectUniqueId: project, custId, custName },
+    ...{ contractAdjustId: id, contractUniqueId: contract.id, projectUniqueId: project, projectName, custId, custName },
     custEnName,
     // By this name others see that the loan is being decided on.
     loanUniqueId: loan.id,

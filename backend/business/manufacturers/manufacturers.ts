@@ -6,6 +6,7 @@ import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
 import { type Payee, recordPayment } from '@backend/business/receipts/payments';
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -17,7 +18,9 @@ import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { missingInQuotations, withThings } from '@/business/manufacturers/quotationChecks';
 import { PAID_OUT } from '@/business/manufacturers/records';
-import { addAmounts, compareAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
+import { isRent } from '@/business/schedules/records';
+import { ALGORITHM } from '@/business/schedules/terms';
+import { addAmounts, compareAmounts, formatAmount, isPayable, sameAmount, sumOf } from '@/core/money';
 import { idsIn, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
@@ -102,15 +105,30 @@ export function demandCredit({ store, context, now }: Sent): void {
 
 type Holds = NonNullable<UnitOfStation['holds']>;
 
-/** Each lessee has its terms, and things to lease. */
+/** Whether the rents repay the whole amount. Some ways of reckoning wait for rows, or for a workbook. */
+const areRentsMade = (store: Store, { id }: Stored, amount: unknown): boolean => {
+  const { rentCells = [] } = scheduleDocumentOf(store, id)?.content.rentSchedule ?? {};
+  return sameAmount(sumOf(rentCells.filter(isRent), 'principal'), Number(amount));
+};
+
+/** Each lessee has its terms with their rents, and things to lease. */
 export const areQuoted: Holds = (store, { projectUniqueId: id }) => {
   const ofProject = (collection: string) => having(store, collection, 'projectUniqueId', id);
-  return !missingInQuotations(withThings(ofProject(LESSEES.quotations), ofProject(LESSEES.leases)));
+  const quotations = ofProject(LESSEES.quotations);
+  return (
+    !missingInQuotations(withThings(quotations, ofProject(LESSEES.leases))) &&
+    quotations.every((one) => areRentsMade(store, one, one.content.formData.principal))
+  );
 };
 
 export const areLoansComplete: Holds = (store, context) => {
   const loans = loansAskedFor(store, context);
-  return loans.length > 0 && loans.every((loan) => Number(fieldsOf(loan)._isValidate));
+  return (
+    loans.length > 0 &&
+    loans.every(
+      (loan) => Number(fieldsOf(loan)._isValidate) && areRentsMade(store, loan, loan.content.formData.loanAmount),
+    )
+  );
 };
 
 export function settleProject({ outcome, context, store, record, now }: ProcessEnd): void {
@@ -199,7 +217,10 @@ export function payLoans({ outcome, context, store, record, now }: ProcessEnd): 
       chargeList: own(charges.chargeList),
       marginList: own(charges.marginList),
     };
-    lend(store, LESSEES.loans, save(store, LESSEES.loans, withFields(loan, paid), by), by);
+    const saved = save(store, LESSEES.loans, withFields(loan, paid), by);
+    const isImported = String(termsOf(store, LESSEES.loans, saved).algTemplate) === ALGORITHM.imported;
+    const imported = isImported ? scheduleDocumentOf(store, saved.id)?.content.rentSchedule : undefined;
+    lend(store, LESSEES.loans, saved, by, imported);
   }
   const { custId, custName, custCode, projectUniqueId, manufactureLoanId } = context;
   recordPayment(

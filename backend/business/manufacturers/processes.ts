@@ -22,6 +22,9 @@ import {
 
 const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']] as const;
 
+/** What is agreed on single rents is typed into tables of their own. */
+const PLANS = ['agreedRepayMent', 'algorithmItemInfo'];
+
 const QUOTATIONS = 'manufacturers/Quotations';
 const LOANS = 'manufacturers/Loans';
 const LEND_ACCOUNTS = 'manufacturers/Accounts';
@@ -39,7 +42,7 @@ export const definitions = [
       parts: {
         [LESSEES.quotations]: {
           field: 'projectUniqueId',
-          pages: { [QUOTATIONS]: { forms: ['lesseeQuotation'], besides: ['businessType'] } },
+          pages: { [QUOTATIONS]: { forms: ['lesseeQuotation'], besides: ['businessType', ...PLANS] } },
         },
         [LESSEES.leases]: {
           field: 'projectUniqueId',
@@ -65,7 +68,7 @@ export const definitions = [
       parts: {
         [LESSEES.loans]: {
           field: 'manufactureLoanId',
-          pages: { [LOANS]: { forms: ['tenantLoanInfo', 'manufacturerLoanExamine'] } },
+          pages: { [LOANS]: { forms: ['tenantLoanInfo', 'manufacturerLoanExamine'], besides: PLANS } },
         },
         [ACCOUNTS]: {
           field: 'manufactureLoanId',

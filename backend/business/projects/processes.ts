@@ -20,6 +20,7 @@ import {
   veto,
   type Written,
 } from '@backend/workflow/definition';
+import { committee, WAITS, waitingWith } from './meetings';
 import {
   areWorthIt,
   committeeOf,
@@ -63,7 +64,6 @@ const riskConditions = unit(
   'projects/RiskConditions',
   hasConditions,
 );
-const committee = unit('committee', ['评审会委员', 'Review committee'], 'projects/Committee');
 const minutes = unit('minutes', ['会议纪要', 'Minutes'], 'projects/MeetingMinutes');
 const summary = (page: string) => unit('summary', ['评审意见汇总', 'Summary of opinions'], page);
 /** Each member of the committee writes a sheet of its own; what is left of them is written when they are summed up. */
@@ -166,15 +166,7 @@ function review(
 ): Station[] {
   const [waits, advises, decides] = acts;
   return [
-    station(
-      waits,
-      ['等待上会', 'Waits for the meeting'],
-      ['CRO'],
-      [{ ...committee, required: (_, { judges }) => !judges }, ...read.map(shown)],
-      {
-        operations: [submit(), sendBack()],
-      },
-    ),
+    station(waits, WAITS, ['CRO'], [], waitingWith(read)),
     // Whoever is named has to belong to the committee, whatever the context says.
     station(advises, ['委员评审', 'Opinions of the committee'], [], [...advice, ...read.map(shown), opinion()], {
       usersFrom: 'judges',

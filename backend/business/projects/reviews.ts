@@ -18,7 +18,7 @@ const hasPage =
   ({ units }: Station): boolean =>
     units.some(({ page }) => page === wanted);
 const waitsForMeeting = hasPage('projects/Committee');
-const sumsUp = hasPage('projects/MeetingMinutes');
+const sumsUp = ({ units }: Station): boolean => units.some(({ id }) => id === 'summary');
 const hearsCommittee = ({ usersFrom }: Station): boolean => usersFrom === 'judges';
 
 /** What the project is about in money. */

@@ -4,6 +4,7 @@
  */
 import type { Store, Stored } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
+import { pick, pickBy } from 'lodash-es';
 import {
   COLLECTED,
   chargesPlannedIn,
@@ -59,6 +60,8 @@ export function termsLent(id: string, loan: LesseeLoan & ScheduleTerms, quotatio
   const fromLessee = (rows: unknown) => listIn<ChargeRow>(rows).filter((row) => row.collectOrExpend === COLLECTED);
   return {
     ...termsQuoted(quotation, ''),
+    // What was agreed for the loan itself.
+    ...pickBy(pick(loan, 'agreedRepayMent', 'algorithmItemInfo'), (rows) => listIn(rows).length > 0),
     principal: loan.loanAmount,
     startDate: loan.actualLoanDate || loan.estimateLoanDate,
     chargeList: fromLessee(chargeList).map((row) => ({

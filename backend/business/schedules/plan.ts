@@ -64,6 +64,8 @@ export function planOf(terms: ScheduleTerms): Plan {
   }
   const agreed = disableAgreedMent(terms) ? [] : listIn<AgreedRow>(terms.agreedRepayMent);
   const isDated = isOnAgreedDays && !disableAgreedMent(terms);
+  // Without them the whole principal would fall due with the last rent.
+  if (!disableAgreedMent(terms) && !agreed.length) throw new ScheduleProblem(NOTHING_AGREED);
   if (isDated) demandDays(agreed, rentStart);
   const length = numberIn(terms.leasePeriod);
   if (!(isDated || length > 0)) throw new ScheduleProblem('请填写租赁期限 / The term is missing');
@@ -97,6 +99,8 @@ function demandFew(terms: number): void {
   if (!(terms <= MOST)) throw new ScheduleProblem(`期次不能超过${MOST}期 / There can’t be more than ${MOST} terms`);
 }
 
+const NOTHING_AGREED = '请先维护约定还款明细! / There are no agreed repayments yet!';
+
 function demandDays(agreed: readonly AgreedRow[], start: string): void {
   let before = start;
   for (const { payDate } of agreed) {
@@ -104,7 +108,6 @@ function demandDays(agreed: readonly AgreedRow[], start: string): void {
     if (payDate < before) throw new ScheduleProblem('请按顺序维护支付日！ / The pay days are not in their order!');
     before = payDate;
   }
-  if (!agreed.length) throw new ScheduleProblem('请先维护约定还款明细! / There are no agreed repayments yet!');
 }
 
 function partsOf(terms: ScheduleTerms, length: number, isDated: boolean): [Part, ...Part[]] {

@@ -8,7 +8,7 @@ import { ALGORITHM } from '@/business/schedules/terms';
 import { roundTo, sameAmount, sumOf } from '@/core/money';
 import { generate, isMadeOf, releaseSchedule, scheduleDocumentOf, termsOf } from './storedSchedules';
 
-/** For how many months the firm's prices hold. */
+/** For how many months the firm's prices hold, where no repayment structure says it. */
 export const PRICED_MONTHS = { minPeriod: 1, maxPeriod: 36 };
 
 const QUOTATIONS = 'quotation_collection';
@@ -33,6 +33,24 @@ export function faultOfQuotation(store: Store, collection: string, quotation: St
   const isMade = String(algTemplate) !== ALGORITHM.imported;
   if (isMade && !isMadeOf(store, quotation)) return OTHER_TERMS;
   return sameAmount(sumOf(rentCells.filter(isRent), 'principal'), principal) ? undefined : OTHER_AMOUNT;
+}
+
+/** The structure for such customers that reckons rents like the quotation says for how long its price holds. */
+function pricedMonths(store: Store, { content }: Stored): typeof PRICED_MONTHS {
+  const { custId, algTemplate } = content.formData;
+  const { businessUnit } = store.find('customer_basic_info', String(custId ?? ''))?.content.formData ?? {};
+  const structure = store
+    .all('price_schema')
+    .map((one) => one.content.formData)
+    .findLast(
+      (one) =>
+        String(one.state) === '1' &&
+        Boolean(businessUnit) &&
+        one.businessUnit === businessUnit &&
+        String(one.algTemplate) === String(algTemplate),
+    );
+  const [minPeriod, maxPeriod] = [structure?.minPeriod, structure?.maxPeriod].map(Number);
+  return { minPeriod: minPeriod || PRICED_MONTHS.minPeriod, maxPeriod: maxPeriod || PRICED_MONTHS.maxPeriod };
 }
 
 /** The schedule of a quotation, and of anything else, as pages show it. */
@@ -60,6 +78,6 @@ export function releaseQuotation(store: Store, quotation: Stored, by: string): v
   if (fault) throw unprocessable(schedule?.message || fault.join(' / '));
   releaseSchedule(store, quotation, by);
   const xirr = schedule?.profit?.xirr;
-  const fields = { ...PRICED_MONTHS, xirr: xirr === undefined ? undefined : roundTo(xirr) };
+  const fields = { ...pricedMonths(store, quotation), xirr: xirr === undefined ? undefined : roundTo(xirr) };
   changeInPlace(store, QUOTATIONS, quotation.id, fields, by);
 }

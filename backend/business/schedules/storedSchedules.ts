@@ -157,10 +157,13 @@ export function generate(store: Store, collection: string, owner: Stored, by?: s
 
 function planned(store: Store, collection: string, owner: Stored, before?: readonly RentCell[]): RentSchedule {
   const terms = termsOf(store, collection, owner);
-  const tax = taxOf(store, spaceOf(collection) ? DIRECT_LEASE : owner.content.formData);
+  const tax = taxIn(store, collection, owner);
   const payouts = collection === CONTRACTS ? payoutsOf(owner) : [];
   return payouts.length > 1 ? scheduleOfPayouts(terms, payouts, tax) : scheduleOf(terms, tax, { before });
 }
+
+export const taxIn = (store: Store, collection: string, owner: Stored): Tax =>
+  taxOf(store, spaceOf(collection) ? DIRECT_LEASE : owner.content.formData);
 
 /** What a factoring contract pays out bit by bit. */
 const payoutsOf = ({ content: { formData } }: Stored): readonly Payout[] =>

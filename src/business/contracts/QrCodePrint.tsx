@@ -3,7 +3,7 @@ import { QRCode } from 'antd';
 import { useRef, useState } from 'react';
 import { BusyButton } from '@/components/BusyButton';
 import { printAlone } from '@/components/printAlone';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import styles from './qrCodePrint.module.css';
 
 interface Label {
@@ -33,7 +33,7 @@ export function QrCodePrint({ location }: { location: { query: Label } }) {
             </td>
             <td>
               {[contractNo, fileCodeTwo, fileCodeThree].map((line, at) => (
-                <div key={at}>{trStr(line)}</div>
+                <div key={at}>{englishIfKnown(line)}</div>
               ))}
               {remark}
             </td>

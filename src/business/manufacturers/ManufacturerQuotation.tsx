@@ -1,13 +1,26 @@
 import { type Ref, useRef } from 'react';
-import { createLesseeRent, MANUFACTURER, ScheduleTable } from '@/business/schedules';
+import {
+  AGREED,
+  ALGORITHM,
+  createLesseeRent,
+  MANUFACTURER,
+  ofLessee,
+  openPlans,
+  type PlanKind,
+  PlanTable,
+  type Quotation,
+  ScheduleTable,
+  SEGMENTS,
+} from '@/business/schedules';
+import { useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
-import type { FormValues } from '@/core/documents';
+import { type BusinessDocument, type FormValues, released, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
+import type { FormPageHandle, FormPageState, TaskGuideProps } from '@/engine/contract';
 import { type RecordOfTabs, RecordPage, type TabsHandle } from '@/lists/RecordPage';
 import { openRecordPage } from '@/lists/recordDialog';
 import { SubDocumentList } from '@/lists/SubDocumentList';
-import { LOAN, QUOTATION } from './records';
+import { type LesseeLoan, type LesseeQuotation, LOAN, QUOTATION } from './records';
 
 export interface ManufacturerQuotationProps {
   /** The loan of a lessee; it counts before the quotation. */
@@ -37,11 +50,37 @@ export function ManufacturerQuotation({ loanId, manufactureProjectId, ref, ...pr
   const { project, isReadonly, workItemFlag, guide, onChange } = props;
   const tabs = useRef<TabsHandle>(null);
   const { collectionName } = loanId ? LOAN : QUOTATION;
-  const renewSchedule = async ({ id }: { id: string }) => {
-    await createLesseeRent({ id, collectionName });
+  const approved = useLookUp(loanId, () => approvedFor(loanId ?? '')).value;
+  /** By which rents are reckoned: a loan goes by its quotation. */
+  const termsOf = (own: FormValues): Quotation => {
+    const { leasePeriodStr, ...terms }: LesseeQuotation = loanId ? (approved?.quotation ?? {}) : own;
+    const { loanAmount } = own as LesseeLoan;
+    return { ...terms, leasePeriod: Number(leasePeriodStr) || undefined, ...(loanAmount && { principal: loanAmount }) };
+  };
+  const renewSchedule = async ({ id, currentFormData }: Pick<FormPageState, 'id' | 'currentFormData'>) => {
+    const terms = termsOf(currentFormData);
+    // Others wait for their rows, or for a workbook.
+    if (!openPlans(terms).length && String(terms.algTemplate) !== ALGORITHM.imported) {
+      await createLesseeRent({ id, collectionName });
+    }
     tabs.current?.refresh([SCHEDULE]);
     await onChange?.();
   };
+  const plan = <R extends object>(kind: PlanKind<R>, { id, formData }: RecordOfTabs) => (
+    <PlanTable<R>
+      kind={kind}
+      id={id}
+      collectionName={collectionName}
+      serviceName="manufacturer"
+      record={termsOf(formData)}
+      readonlyPage={isReadonly}
+      onGenerated={() => {
+        tabs.current?.refresh([SCHEDULE]);
+        tabs.current?.open(SCHEDULE);
+      }}
+      {...guide}
+    />
+  );
   return (
     <RecordPage
       ref={ref}
@@ -56,7 +95,11 @@ export function ManufacturerQuotation({ loanId, manufactureProjectId, ref, ...pr
         ...(!loanId && !manufactureProjectId && { appendData: project }),
         ...guide,
       }}
-      arrange={(parts) => [...parts, { code: SCHEDULE, name: trStr('租金表', 'Rent schedule') }]}
+      arrange={(parts, { formData }) => [
+        ...parts,
+        ...openPlans(termsOf(formData)).map((plan) => ({ code: plan, name: trStr(...PLANS[plan].title) })),
+        { code: SCHEDULE, name: trStr('租金表', 'Rent schedule') },
+      ]}
       tabs={{
         manufacturerleases: (record) => (
           <ManufacturerLeases
@@ -66,12 +109,15 @@ export function ManufacturerQuotation({ loanId, manufactureProjectId, ref, ...pr
             onChange={onChange}
           />
         ),
+        agreed: (record) => plan(PLANS.agreed, record),
+        segments: (record) => plan(PLANS.segments, record),
         [SCHEDULE]: ({ id, formData }) => (
           <ScheduleTable
             kind={MANUFACTURER}
             id={id}
             collectionName={collectionName}
-            record={formData}
+            record={termsOf(formData)}
+            xirr={approved?.xirr}
             custName={formData.custName as string | undefined}
             readonlyPage={isReadonly}
             {...guide}
@@ -83,6 +129,18 @@ export function ManufacturerQuotation({ loanId, manufactureProjectId, ref, ...pr
 }
 
 const SCHEDULE = 'schedule';
+const PLANS = { agreed: ofLessee(AGREED), segments: ofLessee(SEGMENTS) };
+
+/** A loan goes by the quotation that was approved, and should yield no less. */
+async function approvedFor(loanId: string) {
+  const loan = await strict.getDocumentById<BusinessDocument<LesseeLoan>>({ ...LOAN, id: loanId });
+  const id = loan?.content.formData.projectQuotationUniqueId ?? '';
+  const [quotation, schedule] = await Promise.all([
+    strict.getDocumentByUniqueId<BusinessDocument<LesseeQuotation>>({ ...released(QUOTATION), id }),
+    MANUFACTURER.read({ ...QUOTATION, id }),
+  ]);
+  return { quotation: quotation?.content.formData, xirr: schedule?.profit?.xirr };
+}
 
 interface QuotationOfLeases {
   projectQuotationUniqueId: string;

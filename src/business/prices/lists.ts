@@ -72,6 +72,14 @@ export const lists: ListRoute[] = [
     authority: 'param:edit',
   },
   {
+    path: '/quotationManage/priceSchemas',
+    title: ['还款结构', 'Repayment structure'],
+    list: 'priceSchemaQuery',
+    form: 'priceSchema',
+    service: 'rent',
+    authority: 'param:edit',
+  },
+  {
     path: '/quotationManage/discountLabelCustomers',
     title: ['折扣标签客户', 'Discount holders'],
     list: 'DiscountLabelCustomerList',

@@ -16,7 +16,7 @@ export function isRequiredByRule(description: string, procDefId?: string, actiDe
 }
 
 interface KindSettings {
-  /** Hides the kind when it is true. */
+  /** Hides the kind when it is true; texts say no by "0" and "false". */
   isHide?: unknown;
   fileType?: string;
 }
@@ -37,7 +37,7 @@ const computed = (setting: unknown, context: object): unknown =>
   typeof setting === 'string' && setting.startsWith('$') ? computeSettings({ setting }, context).setting : setting;
 
 export const isHiddenKind = (kind: Partial<Pick<ParamItem, 'description'>>, context: object): boolean =>
-  Boolean(computed(settingsOf(kind).isHide, context));
+  !['', '0', 'false', 'null', 'undefined'].includes(String(computed(settingsOf(kind).isHide, context)));
 
 /** The approval of a lease project asks for one tab of the tree only, and for nothing that it couldn't go on without. */
 export const PROJECT_APPROVAL = { procDefId: 'projectApproval:projectApproval', tab: '500' };

@@ -1,4 +1,5 @@
 /** Running contracts that are repaid otherwise: two reviews decide on it. */
+import { committee, WAITS, waitingWith } from '@backend/business/projects/meetings';
 import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
 import { ADJUSTMENTS, beginAdjustment, handInAdjustment, settleAdjustment } from '../adjustments';
@@ -37,10 +38,17 @@ export const definitions = [
     steps: [
       [1, ['调整申请', 'Adjustment request'], ['Sales'], { units: filledIn, onSent: handInAdjustment }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],
+      [18, WAITS, ['CRO'], waitingWith(filledIn)],
       [19, ['评审汇总', 'Summary of the review'], ['CRO'], { units: [summary, ...read] }],
       [21, ['终审汇总', 'Final review'], ['CEO'], { units: [summary, ...read] }],
     ],
-    keeps: { contractAdjustId: null, contractUniqueId: null, projectUniqueId: null, loanUniqueId: null },
+    keeps: {
+      judges: committee.page,
+      contractAdjustId: null,
+      contractUniqueId: null,
+      projectUniqueId: null,
+      loanUniqueId: null,
+    },
     restsOn: (store, { loanUniqueId }) => dueBy(store, loanUniqueId),
     onStart: beginAdjustment,
     onEnd: settleAdjustment,

@@ -15,19 +15,29 @@ import {
   scheduleDocumentOf,
   scheduleInForce,
   storeSchedule,
+  taxIn,
   taxOf,
   termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import { XLSX } from '@backend/office/sheets';
-import { answering, bodyOf, collection, unprocessable, uploaded, value, writable } from '@backend/server/calls';
+import {
+  answering,
+  bodyOf,
+  collection,
+  inSpace,
+  unprocessable,
+  uploaded,
+  value,
+  writable,
+} from '@backend/server/calls';
 import { Bytes, type Call, ok, type Routes, type Stored } from '@backend/server/contract';
 import { historyOf, need, save, withFields } from '@backend/store/versions';
 import { runningRecords } from '@backend/workflow/records';
 import { worksOn } from '@backend/workflow/sight';
-import type { ScheduleDocument } from '@/business/schedules/records';
+import { type RentSchedule, ROW, type ScheduleDocument } from '@/business/schedules/records';
 import type { AgreedRow, ScheduleTerms } from '@/business/schedules/terms';
 import { dayOf, getDateDiff } from '@/core/dateUtil';
-import { readAmount } from '@/core/money';
+import { readAmount, sumOf } from '@/core/money';
 import { generateStarted, STARTS, startedLoan } from '../rentStarts';
 
 /** Customers read and download what they owe; making it is for the staff. */
@@ -47,6 +57,12 @@ const ofQuotation = (call: Call) => {
   return generate(call.internals.store, name, changeable(call, name), call.user.id);
 };
 
+/** Manufacturers' deals stand apart, but are asked for by the same calls: the document tells which it is. */
+const placed = (call: Call): Call => {
+  const isLessee = call.internals.store.find(inSpace('manufacturer:', collection(call)), call.params.id ?? '');
+  return isLessee ? { ...call, params: { ...call.params, service: 'manufacturer' } } : call;
+};
+
 const made = (call: Call) => {
   demandPress(call);
   const owner = changeable(call);
@@ -54,8 +70,9 @@ const made = (call: Call) => {
 };
 
 /** Takes over the schedule of a workbook. What was paid already stands in it as it was. */
-const imported = (call: Call) =>
+const imported = (asked: Call) =>
   answering(async () => {
+    const call = placed(asked);
     const { store } = call.internals;
     const named = changeable(call);
     // The workbook of a rent start is for its loan.
@@ -65,7 +82,7 @@ const imported = (call: Call) =>
     const cells = await readSchedule(store, (await uploaded(call)).file, readAmount(terms.principal));
     const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells ?? [];
     const kept = withPaid(identified(cells, owner.id, before), before);
-    const schedule = scheduleFrom(kept, taxOf(store, owner.content.formData), terms);
+    const schedule = scheduleFrom(kept, taxIn(store, collection(call), owner), terms);
     return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);
   });
 
@@ -84,10 +101,22 @@ const workbook = async (call: Call) => {
   return new Bytes(await scheduleSheet(call, cells), XLSX);
 };
 
+/** The calculator has columns for what is due at the payout, which schedules have rows for. */
+function withFees({ rentCells, ...schedule }: RentSchedule): RentSchedule {
+  const dueAs = (row: number) =>
+    sumOf(
+      rentCells.filter(({ term }) => term === row),
+      'chargeAmount',
+    ) || undefined;
+  const due = { handlingFee: dueAs(ROW.charge), margin: dueAs(ROW.deposit) };
+  return { ...schedule, rentCells: rentCells.map((cell) => (cell.term === ROW.loanDay ? { ...cell, ...due } : cell)) };
+}
+
 /** Rows that belong to the terms of a document. */
 const rowsOf = (field: 'agreedRepayMent' | 'algorithmItemInfo') => ({
-  read: (call: Call) => call.store.find(collection(call), call.params.id ?? '')?.content.formData[field] ?? [],
-  write(call: Call) {
+  read: (call: Call) => call.store.find(collection(placed(call)), call.params.id ?? '')?.content.formData[field] ?? [],
+  write(asked: Call) {
+    const call = placed(asked);
     if (!Array.isArray(call.body)) throw unprocessable('应为明细列表 / A list of rows is expected');
     const rows = (call.body as AgreedRow[]).map((row) => (row.payDate ? { ...row, payDate: dayOf(row.payDate) } : row));
     save(call.store, writable(call), withFields(changeable(call), { [field]: rows }), call.user.id);
@@ -141,7 +170,7 @@ export const routes: Routes = {
   'POST /api/price/downLoadRentManufacturer/:id': workbook,
   'POST /api/rent/importAgreed/:id': (call) =>
     answering(async () => {
-      const { algTemplate } = changeable(call).content.formData;
+      const { algTemplate } = changeable(placed(call)).content.formData;
       return ok(await readAgreedRows(call.store, (await uploaded(call)).file, algTemplate));
     }),
   'POST /api/rent/importRent/:id': imported,
@@ -181,6 +210,6 @@ export const routes: Routes = {
     const [start, end] = [startDate, endDate].map((time) => String(time ?? '').slice(0, 10));
     const { store } = call.internals;
     const whole = { ...terms, startDate: start, leasePeriod: leasePeriod || getDateDiff('months', start, end) };
-    return orMessage(() => scheduleOf(whole as ScheduleTerms, taxOf(store, terms)));
+    return orMessage(() => withFees(scheduleOf(whole as ScheduleTerms, taxOf(store, terms))));
   },
 };

@@ -1,4 +1,5 @@
 /** The forms and lists of manufacturers' projects, plans, lessees and loans. */
+import { STEPS } from '@backend/business/leases/examples/parts/quotations';
 import {
   amount,
   apart,
@@ -72,6 +73,7 @@ const TERMS: FieldRow[] = [
     'SelectParamWidget',
     param('rentalFrequency', { must: true, defaultValue: '1' }),
   ],
+  ...STEPS,
 ];
 
 const PLAN: FieldRow[] = [
@@ -112,6 +114,8 @@ const QUOTATION: FieldRow[] = [
         annualInterestRate: 'content.formData.annualInterestRate',
         algTemplate: 'content.formData.algTemplate',
         rentalFrequency: 'content.formData.rentalFrequency',
+        tolerance: 'content.formData.tolerance',
+        commonRatio: 'content.formData.commonRatio',
       },
     },
   ],

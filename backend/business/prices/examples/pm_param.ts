@@ -7,6 +7,10 @@ export const examples = [
     ['1', '生效', 'In force'],
     ['0', '失效', 'Out of force'],
   ]),
+  type('schemaMark', '还款结构标识', [
+    ['0', 'Default Schema', 'Default Schema'],
+    ['1', 'Special Schema', 'Special Schema'],
+  ]),
   type('businessAttribute', '医疗业务属性', [
     ['0', '医院', 'Hospital'],
     ['1', '非医院', 'Others'],

@@ -19,6 +19,7 @@ export const examples = [
       ['staff'],
     ],
     ['menu-price-labels', ['定价标签', 'Pricing labels'], '', '/quotationManage/priceLabels', KEEPERS],
+    ['menu-price-schemas', ['还款结构', 'Repayment structure'], '', '/quotationManage/priceSchemas', KEEPERS],
     [
       'menu-special-schemas',
       ['特殊还款结构', 'Special repayment structure'],

@@ -16,6 +16,7 @@ import {
   wide,
 } from '@backend/exampleData/templates';
 import type { DocumentSchema } from '@/admin/templates/types';
+import { STRUCTURES, structureSchema } from './parts/structures';
 
 const percent = { precision: 4, width: 110, ...apart };
 const kinds = { paramCode: 'limitBusiness', width: 200, ...apart };
@@ -292,6 +293,14 @@ export const examples = [
       buttons: [START],
       isCloseModalOnSave: true,
     }),
+    ofRents,
+  ),
+  template('priceSchema', ['还款结构', 'Repayment structure'], 'price_schema', structureSchema, ofRents),
+  template(
+    'priceSchemaQuery',
+    ['还款结构', 'Repayment structure'],
+    'price_schema',
+    list(STRUCTURES, { search: ['schemaName', 'businessUnit', 'state'], searchButtons, isCloseModalOnSave: true }),
     ofRents,
   ),
   template(

@@ -71,8 +71,4 @@ export const examples = [
     ['2', '清偿', 'Repayment'],
     ['3', '债权转让', 'Transfer of the claim'],
   ]),
-  type('exampleSchemaMark', '还款结构标识', [
-    ['0', 'Default Schema', 'Default Schema'],
-    ['1', 'Special Schema', 'Special Schema'],
-  ]),
 ];

@@ -27,6 +27,7 @@ export async function readActivation(activationUniqueId: string): Promise<FormVa
   const rating = customer?.content.formData.interiorRating;
   return {
     ...formData,
+    custEnglishName: customer?.content.formData.custEnglishName,
     paymentList: listIn(formData.payeeInfo),
     isForPurchases: below.some(isPurchase),
     guaranteeList: below.filter((one) => !isPurchase(one)).map(({ id, content }) => ({ id, ...content.formData })),

@@ -1,7 +1,8 @@
 import { EyeOutlined } from '@ant-design/icons';
 import { Field, Fields } from '@/components/Fields';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
-import type { FormValues } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { previewText } from '../rows/previewText';
@@ -16,10 +17,15 @@ interface Props {
   isReadonly: boolean;
 }
 
+const AGREEMENT = { collectionName: 'contract_main_info', serviceName: 'contract' } as const;
+
 /** The day of the payment moved after the agreement was signed: its parties sign the new plan, too. */
 export function ChangedPlan({ place, context, isReadonly }: Props) {
   const id = String(context.factorUniqueId);
+  const agreement = useLookUp(id, () => strict.getDocumentById({ ...AGREEMENT, id }));
+  const { singleFactorProtocolCode, ContractCode } = agreement.value?.content.formData ?? {};
   const text: WrittenText = { templateSign: 'repaymentPlanChange', uniqueId: id, isPDF: true, autoReValue: 'true' };
+  if (!agreement.value) return <Unanswered {...agreement} />;
   return (
     <Section title={trStr(...CHANGED_PLAN.name)}>
       <Fields>
@@ -36,6 +42,7 @@ export function ChangedPlan({ place, context, isReadonly }: Props) {
                 contract={{
                   contractId: id,
                   contractType: '6',
+                  contractCode: String(singleFactorProtocolCode ?? ContractCode ?? ''),
                   isFormContract: '1',
                   customer: context.custId as string,
                 }}

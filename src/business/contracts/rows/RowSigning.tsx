@@ -65,7 +65,8 @@ export function RowSigning({ row, standing, shown }: Props) {
             contractId: row.contractId ?? '',
             contractType: row.contractType ?? '',
             isFormContract: contract.isFormContract,
-            customer: contract.custId,
+            // Notices and letters are nobody's document.
+            customer: contract.custId ?? String(context.custId ?? ''),
           }}
           flowId={flowId}
           text={text}

@@ -44,6 +44,7 @@ interface Props {
 }
 
 const ALL: SealingWays = { label: true, signing: true, readBack: true };
+const ON_PAPER: SealingWays = { label: true, signing: false, readBack: false };
 
 /** What a contract needs to be sealed: its label for paper, electronic signatures, and the files that came of either. */
 export function SigningActions({
@@ -53,15 +54,16 @@ export function SigningActions({
   mark,
   fileId,
   isReadonly,
-  ways = ALL,
   paper,
   mends,
   onBegin,
   onDone,
+  ...props
 }: Props) {
   const { contractType, contractCode, isFormContract = '', contractId } = contract;
   const given = { contractId, listId: fileId, flowId, mark, DG_contractType: paper ? 'DG_B' : 'DG_A' } as const;
   const kind = paper ?? KINDS[contractType];
+  const ways = kind?.isWithoutCode ? ON_PAPER : (props.ways ?? ALL);
   const followed = (act: () => Promise<unknown>) => async () => {
     await act();
     onDone?.();

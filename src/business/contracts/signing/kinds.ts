@@ -4,7 +4,7 @@ export interface DocumentKind {
   /** Stands on the label; the English one follows from the dictionary. */
   name: readonly [chinese: string, english: string];
   fileCode: string;
-  /** It belongs to a drawdown and bears no contract code. */
+  /** It belongs to a drawdown, bears no contract code, and is sealed on paper. */
   isWithoutCode?: true;
 }
 

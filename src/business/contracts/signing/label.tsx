@@ -33,8 +33,8 @@ export async function openLabel(labelled: Labelled): Promise<void> {
   const query = {
     qrcodeValue: qrcode,
     contractNo: contractCode,
-    fileCodeTwo: '合同文件',
-    fileCodeThree: name,
+    fileCodeTwo: trStr('合同文件', 'Contract'),
+    fileCodeThree: trStr(...kind.name),
     remark: '',
   };
   void openDialog((close) => (

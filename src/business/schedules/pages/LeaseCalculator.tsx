@@ -14,7 +14,7 @@ import { ownWords, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import '../models/rent';
-import { hasRows, isRent, type RentCell, type ScheduleReply } from '../records';
+import { hasRows, isRent, type RentCell, ROW, type ScheduleReply } from '../records';
 import { openPlans, type Quotation } from '../terms';
 import { ProjectIncomeTable } from '../view/Figures';
 import { PlanPart, refusesPlans } from '../view/PlanPart';
@@ -109,8 +109,17 @@ export default function LeaseCalculator() {
             <FigureTable
               label={trStr('租金支付表', 'Rent schedule')}
               columns={columns()}
-              rows={rents}
-              totals={Object.fromEntries(SUMMED.map((field) => [field, sumOf(rents, field) || undefined]))}
+              // Fees and deposit are due at the payout.
+              rows={rentCells.filter((cell) => isRent(cell) || cell.term === ROW.loanDay)}
+              totals={Object.fromEntries(
+                SUMMED.map((field) => [
+                  field,
+                  sumOf(
+                    rentCells.filter(({ term }) => term !== ROW.total),
+                    field,
+                  ) || undefined,
+                ]),
+              )}
               empty={trStr('填写左侧的条件，然后点击“计算”', 'Fill in the terms, then press “Calculate”')}
             />
           </Section>
@@ -121,6 +130,8 @@ export default function LeaseCalculator() {
 }
 
 const SUMMED = [
+  'handlingFee',
+  'margin',
   'currentRent',
   'principal',
   'interest',

@@ -24,6 +24,7 @@ import {
 import { algorithmSegmentValidate } from '../quotationChecks';
 import type { ScheduleDocument } from '../records';
 import {
+  createLesseeRent,
   createRent,
   importAddress,
   type Place,
@@ -254,6 +255,9 @@ export const SEGMENTS: PlanKind<Segment> = {
   save: ({ id, collectionName }, dataSource) => saveAlgorithmItemInfoList({ id, collectionName, dataSource }),
   generate: AGREED.generate,
 };
+
+/** The same of a lessee's quotation or loan, whose schedule another service makes. */
+export const ofLessee = <R extends object>(kind: PlanKind<R>): PlanKind<R> => ({ ...kind, generate: createLesseeRent });
 
 /** Rows that came with their record, each with a key. */
 export function rowsOf<R extends object>({ field, keyOf, keyed }: PlanKind<R>, record: Quotation): readonly R[] {

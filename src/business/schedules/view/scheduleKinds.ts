@@ -85,7 +85,6 @@ export const kindOfTerms = (terms: object): ScheduleKind => {
 export const MANUFACTURER: ScheduleKind = {
   ...RENTS,
   generate: generateLesseeRent,
-  importTo: undefined,
   async read({ id, flowId = '' }) {
     const path = withQuery(`/api/price/queryRentById/${encodeURIComponent(id)}`, { flowId });
     const [first] = (await strictRequest<ScheduleDocument[] | undefined>(path)) ?? [];

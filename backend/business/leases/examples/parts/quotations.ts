@@ -93,6 +93,12 @@ const byAlgorithm = (...codes: string[]) => {
   return { showExpression: isUsed, isMust: isUsed };
 };
 
+/** By what each rent differs from the one before. */
+export const STEPS: FieldRow[] = [
+  ['tolerance', '公差', 'Difference', 'InputNumberWidget', { ...amount, ...byAlgorithm('4', '5') }],
+  ['commonRatio', '公比', 'Ratio', 'InputNumberWidget', { ...rate, ...byAlgorithm('6', '7') }],
+];
+
 const RENTS: FieldRow[] = [
   [
     'algTemplate',
@@ -109,8 +115,7 @@ const RENTS: FieldRow[] = [
     param('rentalFrequency', { must: true, defaultValue: '3' }),
   ],
   ['rateSubsection', '利率分段', 'Rate in segments', 'RadioParamWidget', param('custYesNo', { defaultValue: '0' })],
-  ['tolerance', '公差', 'Difference', 'InputNumberWidget', { ...amount, ...byAlgorithm('4', '5') }],
-  ['commonRatio', '公比', 'Ratio', 'InputNumberWidget', { ...rate, ...byAlgorithm('6', '7') }],
+  ...STEPS,
   ['payTag', '租金支付方式', 'Paid', 'SelectParamWidget', param('payTag', { defaultValue: '0' })],
   [
     'chargeInterestType',

@@ -30,16 +30,3 @@ export const marginSchema = {
   ...form([DAY, ['referenceData', '最低利差%', 'Lowest margin in %', 'InputNumberWidget', PERCENT], IN_FORCE]),
   beforeSave: [{ function: 'checkTimes', params: MARGINS }],
 };
-
-export const structureSchema = {
-  ...form([
-    ['schemaName', '还款结构名称', 'Name', 'InputWidget', { must: true, placeholder: '季度等额租金' }],
-    ['businessType', '业务分类', 'Business category', 'SelectParamWidget', { paramCode: 'leaseType', must: true }],
-    ['segment', '业务领域', 'Business field', 'SelectParamWidget', { paramCode: 'businessAreas', must: true }],
-    ['schemaMark', '结构标识', 'Mark', 'SelectParamWidget', { paramCode: 'exampleSchemaMark' }],
-    ['businessUnit', '适用客户领域', 'For customers in', 'SelectParamWidget', { paramCode: 'businessUnit' }],
-    ['algTemplate', '租金计算方式', 'Rents by', 'SelectParamWidget', { paramCode: 'algTemplate' }],
-    IN_FORCE,
-  ]),
-  beforeSave: [{ function: 'pricingSchemaVerification' }, { function: 'pricingSchemaVerificationPlus' }],
-};

@@ -1,3 +1,4 @@
+import { CreditReportLink } from '@/business/credit';
 import { Unanswered } from '@/components/lookUp';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -26,6 +27,7 @@ export default function AccessoryListPage(place: UnitPlace) {
       place={place}
       context={context.value}
       code="contractAccessoryList"
+      extra={<CreditReportLink limitId={creditUniqueId as string} />}
       offers={() => offersOf(String(creditUniqueId ?? ''))}
       validate={async (page: FormPageHandle) => {
         const fault = await listFault(page.getFormData() as ContractList, String(creditUniqueId ?? ''));

@@ -4,7 +4,7 @@ import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
 import type { ScreenProps } from '@/core/routing/routes';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
 import { LoanDetailCard } from '../../funding/LoanDetailCard';
 import { readActivation } from '../activation';
@@ -34,7 +34,7 @@ export default function ActivationTabs({ location: { query } }: ScreenProps) {
   const suppliers = { key: FUNDING, text: trStr('供应商放款', 'Suppliers') };
   return (
     <Page
-      name={`${found.loanNum} ${trStr(String(found.custName))}`}
+      name={`${found.loanNum} ${englishNameIn(found, 'custName') ?? found.custName}`}
       parts={<PageTabs tabs={found.isForPurchases ? [...tabs, suppliers] : tabs} open={open} onOpen={setOpen} />}
     >
       {open === FUNDING && <LoanDetailCard mainContractUniqueId={String(found.contractId)} />}
