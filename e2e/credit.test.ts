@@ -73,6 +73,7 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await button(sales, '新授信').click();
   await dialog(sales).getByRole('row', { name: '广州云岭' }).getByRole('radio').check();
   await dialog(sales).getByRole('button', named('选择')).click();
+  await button(sales, '发起流程').click();
   await sales.getByText('授信申请').first().waitFor();
   await button(sales, '保存').click();
   await sales.getByText('额度1').waitFor();

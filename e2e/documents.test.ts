@@ -82,6 +82,7 @@ test('one customer hands in its documents online, the account manager brings tho
   await button(sales, '新授信').click();
   await sales.getByRole('dialog').getByRole('row', { name: '苏州澄明' }).getByRole('radio').check();
   await sales.getByRole('dialog').getByRole('button', named('选择')).click();
+  await button(sales, '发起流程').click();
   await sales.getByRole('radio', { name: '是', exact: true }).check();
   await sales.getByRole('button', { name: '新增' }).filter({ visible: true }).click();
   await choose(sales, 0, '苏州澄明医疗器械有限公司');

@@ -7,7 +7,7 @@ interface Props {
   /** Buttons at the right end of the heading. */
   extra?: ReactNode;
   /** `Fields`, texts, or a table, which runs to the sheet's edges. */
-  children: ReactNode;
+  children?: ReactNode;
   /** It holds rows that scroll by themselves, and takes the height that the others leave. */
   isFilling?: boolean;
 }

@@ -20,7 +20,7 @@ interface Wanted {
   values?: FormValues;
   /** Chinese and English. */
   title?: readonly [chinese: string, english?: string];
-  size?: 'form' | 'full';
+  size?: 'small' | 'form' | 'full';
   readonly?: boolean;
   /** The values are for the caller alone: nothing is stored. */
   isLoose?: boolean;

@@ -36,6 +36,12 @@ export default [
     alone: true,
     component: () => import('./pages/PhoneListPage'),
   },
+  {
+    path: '/App/listHost',
+    title: ['查询列表', 'List'],
+    alone: true,
+    component: () => import('./pages/ListHostPage'),
+  },
   ...areas.flatMap(({ lists = [] }) => lists.map(listScreen)),
   ...areas.flatMap(({ records = [] }) => records.map(recordScreen)),
 ] satisfies RouteRecord[];

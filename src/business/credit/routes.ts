@@ -23,6 +23,12 @@ export default [
     component: () => import('./pages/PostLoanAmendmentStartPage'),
   },
   {
+    path: '/App/Summary',
+    title: ['明细', 'Details'],
+    component: () => import('./pages/SummaryPage'),
+    alone: 'phone',
+  },
+  {
     path: '/business/credit/ApprovedLimits',
     title: ['已批准额度', 'Approved limits'],
     component: () => import('./limits/pages/ApprovedLimitsPage'),

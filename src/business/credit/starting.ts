@@ -3,6 +3,7 @@ import { selectedIn } from '@/business/customers';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
+import { openForm } from '@/forms/openForm';
 import type { QueryListHandle } from '@/lists/contract';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { beginProcess } from '@/workflow/start/begin';
@@ -17,7 +18,17 @@ export async function startNewCredit(): Promise<void> {
   const [customer] = picked ?? [];
   const { custName, custEnglishName } = customer?.content?.formData ?? {};
   if (!customer) return;
-  await begin(FLOW.newCredit, { custId: customer.id, custName, custEnName: custEnglishName, limitType: PRICED });
+  const chosen = await openForm({
+    code: 'limitAddition',
+    service: 'credit',
+    title: ['流程发起', 'Start the process'],
+    size: 'small',
+    values: { limitType: PRICED },
+    isLoose: true,
+  });
+  if (!chosen) return;
+  const { limitType } = chosen.formData;
+  await begin(FLOW.newCredit, { custId: customer.id, custName, custEnName: custEnglishName, limitType });
 }
 
 export async function startWith(procDefId: string, list: QueryListHandle): Promise<void> {

@@ -1,6 +1,6 @@
 import { businessDate } from '@/core/clock';
 import { thisMonth } from '@/core/dateUtil';
-import type { ListRoute } from '@/lists/contract';
+import type { ListRoute, ListRow } from '@/lists/contract';
 
 const DETAIL = '/Receipts/loanDetail';
 
@@ -16,6 +16,26 @@ const year = () => {
 
 const shown: Pick<ListRoute, 'hide'> = { hide: ['add', 'remove', 'selection', 'operations'] };
 const toPayouts: ListRoute['link'] = { column: 'contractCode', opens: `${DETAIL}?id={contractId}` };
+
+/** What is due, paid, open and late: for the staff of all customers, for partners of their own. */
+const ofAll = {
+  list: 'receivableQuery',
+  ...shown,
+  isScreenOnPhone: true,
+  handlers: {
+    onClickTableItem: async (list, row, index) =>
+      (await import('@/lists/summary')).summarise(list, row as ListRow, index as number, '应收账款'),
+  },
+} satisfies Partial<ListRoute>;
+
+const dissociation = {
+  list: 'principalInterestDissociationList',
+  service: 'contract',
+  hide: ['add', 'remove', 'selection', 'operations'],
+  handlers: {
+    onQuery1: async (list, options) => (await import('./bookkeepingSearch')).searchBookkeeping(list, options as object),
+  },
+} satisfies Partial<ListRoute>;
 
 export const lists: ListRoute[] = [
   {
@@ -82,14 +102,24 @@ export const lists: ListRoute[] = [
     },
   },
   {
+    path: '/receiptAndPaymentManage/accountReceivableQuery',
+    title: ['应收账款', 'Receivables'],
+    ...ofAll,
+  },
+  {
+    path: '/Collection/paymentStatus',
+    title: ['还款明细', 'Payment status'],
+    ...ofAll,
+  },
+  {
     path: '/Collection/principalInterestDissociation',
     title: ['本息分离', 'Principal and interest'],
-    list: 'principalInterestDissociationList',
-    service: 'contract',
-    hide: ['add', 'remove', 'selection', 'operations'],
-    handlers: {
-      onQuery1: async (list, options) =>
-        (await import('./bookkeepingSearch')).searchBookkeeping(list, options as object),
-    },
+    ...dissociation,
+  },
+  {
+    path: '/Collection/principalInterestDissociationDebtor',
+    title: ['本息分离', 'Principal and interest'],
+    ...dissociation,
+    isScreenOnPhone: true,
   },
 ];

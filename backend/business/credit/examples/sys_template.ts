@@ -466,6 +466,16 @@ export const examples = [
     credit,
   ),
   template(
+    'limitAddition',
+    ['流程发起', 'Start the process'],
+    'limit_credit_info',
+    form(
+      [['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', must: true }]],
+      [{ ...SAVE, btnName: '发起流程', enName: 'Start the process' }],
+    ),
+    credit,
+  ),
+  template(
     'creditLimitQuery',
     ['额度', 'Limits'],
     'limit_credit_info_res',

@@ -1,7 +1,13 @@
 import type { ScreenProps } from '@/core/routing/routes';
+import { linked } from '@/lists/columnHelpers';
+import type { WrapColumns } from '@/lists/contract';
 import { FlowStartPage } from '@/workflow/start/pages/FlowStartPage';
+
+/** A tap chooses the limit; the customer's name tells what else can be drawn. */
+const withSummary: WrapColumns = (columns, { component }) =>
+  linked(columns, { column: 'custName', opens: '/App/Summary?custName={custName}' }, component);
 
 /** Starts a drawdown from a limit in force of which something is left. */
 export default function DrawdownStartPage({ route }: ScreenProps) {
-  return <FlowStartPage procDefId="drawdown:drawdown" title={route.title} takesOnlyRow />;
+  return <FlowStartPage procDefId="drawdown:drawdown" title={route.title} takesOnlyRow wrapColumns={withSummary} />;
 }

@@ -8,6 +8,7 @@ import { trStr } from '@/core/utilsI18n';
 import { aboutRecord, schemaOfHead } from '@/forms/document/recordHead';
 import { SysDocument } from '@/forms/SysDocument';
 import { LIMIT } from '../../records';
+import { lookUpsOf } from '../details';
 import { wrapGuaranteeColumns } from '../guarantees';
 import { limitsOf } from '../limits';
 import { LimitTabs } from './LimitTabs';
@@ -27,7 +28,11 @@ export default function ApprovedLimitsPage({ location }: ScreenProps) {
   const { value: schema } = useLookUp(FORM, () => schemaOfHead(FORM));
   const head = shown && schema && aboutRecord(schema, { ...shown.content.formData });
   return (
-    <Page name={displayName(shown?.content.formData ?? {}) || trStr('额度信息', 'Limits')} {...head}>
+    <Page
+      name={displayName(shown?.content.formData ?? {}) || trStr('额度信息', 'Limits')}
+      actions={shown && lookUpsOf(shown)}
+      {...head}
+    >
       {applyId && !limits.value ? (
         <Unanswered {...limits} />
       ) : limits.value?.length ? (
