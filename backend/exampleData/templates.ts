@@ -50,7 +50,7 @@ export const officeTemplate = (
   uniqueCode: string,
   title: Title | string,
   content: string,
-  filled: { form: string } & Pick<TemplateText, 'lists'>,
+  filled: { form: string } & Pick<TemplateText, 'lists' | 'isFixed'>,
 ) => ({
   uniqueCode,
   content: {

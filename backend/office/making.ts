@@ -48,6 +48,7 @@ const isForeign = ({ user }: Call, { createdUserId }: Stored): boolean => user.i
 /** Whether the user may change a document that this request opens. Its own word can only forbid it. */
 export function mayChange(call: Call, asked: Asked, document: Stored): boolean {
   if (isOn(asked.right) || onlyLooks(asked) || isForeign(call, document)) return false;
+  if (templateOf(call.internals.store, document.content.formData)?.content.isFixed) return false;
   const { user, internals } = call;
   const { store } = internals;
   if (!mayWriteText({ store, user }, document)) return false;
@@ -271,6 +272,8 @@ export interface TemplateText {
   typeName?: MadeType;
   form?: string;
   lists?: Lists;
+  /** Nobody writes into such documents: they say what is on record. */
+  isFixed?: boolean;
 }
 
 type Template = Stored & { content: TemplateText };

@@ -289,7 +289,9 @@ export function relate(store: Store, id: string, due: Due, today: string, by?: s
   const related = [...debtIds, part];
   const associatedAmount = sumOf(related, 'associatedAmount');
   const isWhole = compareAmounts(associatedAmount, applyInvoiceMoney) === 0;
-  return change(store, bill, { debtIds: related, associatedAmount, isMatch: isWhole ? '1' : '0' }, by);
+  // The list shows of what it is a part; the first amount says so for all.
+  const about = debtIds.length ? {} : pick(due, 'contractId', 'projectId', 'singleFactorProtocolCode', 'activationNo');
+  return change(store, bill, { ...about, debtIds: related, associatedAmount, isMatch: isWhole ? '1' : '0' }, by);
 }
 
 export const noteMail = (store: Store, id: string, by?: string) =>

@@ -49,8 +49,8 @@ const CUSTOMER: FieldRow = [
   { isDefaultSearchLabel: true, ...at('custName') },
 ];
 const AGREEMENT = shown('singleFactorProtocolCode', '合同编号', 'Contract no.', 100);
-const KIND = code('makeInvoiceType', '票据类型', 'Bill', 'makeInvoiceType', 80);
-const BILLED_FOR = code('paymentType', '款项', 'For', 'billedFor', 100);
+const KIND = code('makeInvoiceType', '票据类型', 'Bill', 'makeInvoiceType', 70);
+const BILLED_FOR = code('paymentType', '款项', 'For', 'billedFor', 90);
 const TERM = shown('term', '期次', 'Term', 60);
 const DUE_ON: FieldRow = ['planCollectDate', '应收日期', 'Due', 'DateWidget', at('planCollectDate', 110)];
 
@@ -60,8 +60,8 @@ const DUES: FieldRow[] = [
   BILLED_FOR,
   TERM,
   DUE_ON,
-  money('planCollectAmount', '应收金额', 'Amount due', 130),
-  money('UnInvoiceMoneyBillApply', '未申请金额', 'Not applied for', 130),
+  money('planCollectAmount', '应收金额', 'Amount due', 120),
+  money('UnInvoiceMoneyBillApply', '未申请金额', 'Not applied for', 120),
   KIND,
   [
     'billStatus',
@@ -403,7 +403,10 @@ export const examples = [
     ]),
     contract,
   ),
-  officeTemplate('receipts', ['票据清单', 'List of bills'], RECORD_OF_RECEIPTS, { form: 'invoiceQuery' }),
+  officeTemplate('receipts', ['票据清单', 'List of bills'], RECORD_OF_RECEIPTS, {
+    form: 'invoiceQuery',
+    isFixed: true,
+  }),
   template('handIssueBill', ['手工开具', 'Bill by hand'], 'bill_info', form(HANDS), contract),
   template('invoiceRedFlush', ['发票红冲/作废', 'Take invoices back'], 'bill_info', someBills, contract),
   template('invoiceDetailAttachment', ['发票附件', 'Invoices'], 'bill_info', someBills, contract),
@@ -415,10 +418,11 @@ export const examples = [
     form([['reason', '作废原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 200 }]]),
     contract,
   ),
-  officeTemplate('invoice', ['增值税发票', 'VAT invoice'], INVOICE, { form: 'billPrint' }),
-  officeTemplate('receiptBatchIssue', ['收据', 'Receipt'], RECEIPT, { form: 'billPrint' }),
+  officeTemplate('invoice', ['增值税发票', 'VAT invoice'], INVOICE, { form: 'billPrint', isFixed: true }),
+  officeTemplate('receiptBatchIssue', ['收据', 'Receipt'], RECEIPT, { form: 'billPrint', isFixed: true }),
   officeTemplate('receiptDownAll', ['收据汇总', 'Receipts'], ALL_RECEIPTS, {
     form: 'billPrint',
+    isFixed: true,
     lists: { receiptList: { form: 'billPrint', by: 'request' } },
   }),
   template(

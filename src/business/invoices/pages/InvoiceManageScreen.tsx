@@ -50,7 +50,7 @@ export default function InvoiceManageScreen() {
     {
       key: 'accountingEntry',
       title: trStr('票据附件', 'Files'),
-      width: 90,
+      width: 76,
       render(_, row) {
         const text = !row._sum && filesOf(row as DueRow);
         return text && <RowActions actions={[{ text, onClick: () => openBills(row as DueRow) }]} />;
@@ -59,7 +59,7 @@ export default function InvoiceManageScreen() {
     {
       key: OPERATION,
       title: trStr('操作', 'Actions'),
-      width: 150,
+      width: 96,
       fixed: 'right',
       render: (_, row) => !row._sum && <RowActions actions={actionsOf(row as DueRow)} isFolded={isPhone} />,
     },
