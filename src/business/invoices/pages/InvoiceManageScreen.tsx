@@ -31,7 +31,8 @@ export default function InvoiceManageScreen() {
   const actionsOf = (row: DueRow): Action[] => {
     const { billStatus, billStatusFix, makeInvoiceType, UnInvoiceMoneyBillApply } = row;
     const isInvoice = makeInvoiceType === BILL_KIND.invoice;
-    const isOpen = billStatus !== COVERED.fully && roundTo(UnInvoiceMoneyBillApply) !== 0;
+    const isOpen =
+      billStatus !== COVERED.fully && (UnInvoiceMoneyBillApply === undefined || roundTo(UnInvoiceMoneyBillApply) !== 0);
     const isUnbilled = billStatusFix === NOT_DUE || billStatusFix === COVERED.nothing;
     return [
       ...(isOpen && isInvoice ? [{ text: trStr('开发票', 'Invoice'), onClick: run(applyForInvoice, row) }] : []),
