@@ -121,13 +121,13 @@ test('a new search ends the choice of a limit, and takes the only one that it fi
 test('a payment goes on once each of its conditions is met and proved', async () => {
   const page = await client.open({ user: 'chenjing', path: '/taskguide/start/paymentTermsFulfilled' });
   await page
-    .getByRole('row', { name: /F00070003 1/ })
+    .getByRole('row', { name: /F00070003 3/ })
     .getByRole('radio')
     .check();
   await button(page, '发起流程').click();
   const rows = page.getByRole('row', { name: '上传附件' });
   await rows.first().waitFor();
-  await page.getByText('1,200,000.00').first().waitFor();
+  await page.getByText('800,000.00').first().waitFor();
   await page.getByRole('radio', { name: '同意', exact: true }).check();
   await button(page, '保存').click();
   await said(page, 'check列未完成!');

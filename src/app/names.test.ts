@@ -20,6 +20,7 @@ import { type CheckedTemplate, type Fault, faultsIn, faultText, type World } fro
 import { loadVocabulary } from '@/engine/vocabulary';
 import type { ListRoute, RecordRoute } from '@/lists/contract';
 import { isDashboard } from '@/lists/dashboards';
+import type { StartRoute } from '@/workflow/start/config';
 import type { FormUnit, ListUnit, UnitPage } from '@/workflow/unitPage';
 
 const sources = import.meta.glob<string>(['/src/**/*.{ts,tsx}', '/backend/**/*.{ts,json}', '!/**/*.test.*'], {
@@ -318,10 +319,16 @@ function isInRow(path: string, code: string): boolean {
 }
 
 test('start pages draw templates of their service, and find there what the process gets', () => {
-  const faults = (examples.get('flow_data_config') ?? []).flatMap(({ content: { formData } }) => {
-    const page = formData.flowCreatePageConfig as StartPage;
+  const stored = (examples.get('flow_data_config') ?? []).map(({ content: { formData } }) => ({
+    by: `${filesWith(String(formData.flowDefId).split(':')[0] ?? '', 'flow_data_config')}: ${formData.flowDefId}`,
+    page: formData.flowCreatePageConfig as StartPage,
+  }));
+  const usual = routes.flatMap(({ path = '', usual: page }: StartRoute) =>
+    page ? { by: `routes.ts: ${path}`, page: page as unknown as StartPage } : [],
+  );
+  expect(usual).not.toEqual([]);
+  const faults = [...stored, ...usual].flatMap(({ by, page }) => {
     const { queryCode, code = queryCode ?? '', serviceName, contextMap, conditionArray = [] } = page;
-    const by = `${filesWith(String(formData.flowDefId).split(':')[0] ?? '', 'flow_data_config')}: ${formData.flowDefId}`;
     const template = templateOf(code);
     const read = [...Object.values(contextMap).flat(), ...conditionArray.map(({ path }) => path)];
     return [

@@ -1,5 +1,5 @@
 import type { RouteRecord } from '@/core/routing/routes';
-import { startPage } from '@/workflow/start/startPage';
+import { likeNamed, startPage } from '@/workflow/start/startPage';
 
 export default [
   {
@@ -18,5 +18,15 @@ export default [
     component: () => import('./pages/ManufacturerPlanPage'),
   },
   startPage('manufactureProjectApproval', ['厂商项目审批流程', "Approval of a manufacturer's project"]),
-  startPage('manufactureLoanApproval', ['厂商项目放款流程', "Loan of a manufacturer's programme"]),
+  startPage('manufactureLoanApproval', ['厂商项目放款流程', "Loan of a manufacturer's programme"], {
+    queryCode: 'manufacturerLoanFlowCreate',
+    serviceName: 'manufacturer',
+    emptyMsg: ['请先勾选项目！', 'Please tick a project first!'],
+    contextMap: {
+      ...likeNamed('custName', 'custId', 'projectNo', 'primaryMG'),
+      projectUniqueId: 'uniqueId',
+      manufacturerId: 'custId',
+      custCode: 'customerId',
+    },
+  }),
 ] satisfies RouteRecord[];

@@ -4,7 +4,10 @@ import { isPaid, plannedPayment, plannedRows } from '../paymentRequests';
 
 /** The planned payments that have conditions to meet, and weren't made yet. */
 export const query: StoredQuery = (_, { store, internals: { store: whole } }) =>
-  plannedRows(store).filter(({ factorUniqueId, grantCount }) => {
+  plannedRows(store).flatMap((row) => {
+    const { factorUniqueId, grantCount } = row;
     const planned = plannedPayment(whole, factorUniqueId, grantCount);
-    return planned && !isPaid(whole, planned) && approvedConditions(store, factorUniqueId, grantCount).length > 0;
+    const isOpen =
+      planned && !isPaid(whole, planned) && approvedConditions(store, factorUniqueId, grantCount).length > 0;
+    return isOpen ? { ...row, uniqueId: factorUniqueId } : [];
   });

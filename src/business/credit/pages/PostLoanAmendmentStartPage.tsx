@@ -1,9 +1,8 @@
 import { useRef } from 'react';
 import { handleShow } from '@/admin/access/checks';
 import { selectedIn } from '@/business/customers';
-import { where, whereForm } from '@/core/documents';
+import { where } from '@/core/documents';
 import { message } from '@/core/notices';
-import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
@@ -18,10 +17,11 @@ export default function PostLoanAmendmentStartPage() {
 
   const start = async () => {
     const [debtor] = list.current ? selectedIn(list.current, trStr('请先勾选数据！', 'Please tick a row first!')) : [];
-    if (!debtor?.uniqueId) return;
+    if (!debtor) return;
+    const { debtorId, debtorName, debtorEnName, debtorCode } = debtor;
     const running = await taskGuide.searchProcInstContextByCondition({
       searchFactors: where({
-        'content.formData.custId': debtor.uniqueId,
+        'content.formData.custId': debtorId,
         'content.flowState': 'R',
         'content.flowDefId': PROCESS,
       }),
@@ -31,8 +31,8 @@ export default function PostLoanAmendmentStartPage() {
       message.error(trStr('该客户处于贷后修正流程中，发起失败！', said));
       return;
     }
-    const { custName, custEnglishName: custEnName, custId: custCode } = debtor.content?.formData ?? {};
-    const context = { custName, custEnName, custCode, custId: debtor.uniqueId, isSales: isSales ? '1' : '0' };
+    const about = { custId: debtorId, custName: debtorName, custEnName: debtorEnName, custCode: debtorCode };
+    const context = { ...about, isSales: isSales ? '1' : '0' };
     await taskGuide.create(undefined, { procDefId: PROCESS, context, noRoutePush: true });
   };
 
@@ -46,7 +46,6 @@ export default function PostLoanAmendmentStartPage() {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      searchFactors={isSales ? whereForm({ primaryMG: signedInUser().currentUser?.id }) : undefined}
       refData={{ onSelectFinish: start }}
     />
   );

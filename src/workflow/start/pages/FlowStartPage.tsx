@@ -15,25 +15,8 @@ import type { AfterQuery, ListRow, QueryListHandle, QueryListProps } from '@/lis
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '../../guide';
 import { beginProcess } from '../begin';
+import { type StartConfig, sayingOf } from '../config';
 import { contextFrom, refuses, type StartRecord, takesSeveral } from '../context';
-
-/** How a start page looks and what the new process gets: data, stored for each process definition. */
-interface StartConfig {
-  /** The process is started from rows of this list, or else from the values of the form `code`. */
-  queryCode?: string;
-  code?: string;
-  serviceName?: string;
-  /** The process that is created. */
-  procDefId: string;
-  /** Starts without any row. */
-  doNotCheckSelectRow?: boolean;
-  emptyMsg?: string;
-  /** A form that is asked for before the start; with `when`, an expression over the `records`, only where that holds. */
-  modalConfig?: { schemaCode: string; modalProps?: { title?: string }; sysDocumentEditProps?: object; when?: string };
-  /** The same process must not run twice for a record: its context holds these values of the record already. */
-  conditionArray?: readonly { contextKey: string; path: string; message?: string }[];
-  contextMap?: Record<string, unknown>;
-}
 
 type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps' | 'wrapColumns'> & {
   getCommand?: QueryListProps['getCommand'];
@@ -42,6 +25,8 @@ type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps
 export interface FlowStartProps extends PassedOn {
   /** Finds the configuration. */
   procDefId: string;
+  /** What the page is like where no configuration is stored. */
+  usual?: Omit<StartConfig, 'procDefId'>;
   /** What is started here, at the head of the page; the name of the list or form when absent. */
   title?: readonly [chinese: string, english: string];
   /** A check of the screen's own, before the process is created. */
@@ -53,7 +38,7 @@ export interface FlowStartProps extends PassedOn {
 }
 
 /** Starts a process from rows of a list, or from a form. */
-export function FlowStartPage({ procDefId, ...more }: FlowStartProps) {
+export function FlowStartPage({ procDefId, usual, ...more }: FlowStartProps) {
   const { value, isLoading, hasFailed, retry } = useLookUp(procDefId, async () => {
     const place = { collectionName: 'flow_data_config', serviceName: 'archive' };
     const [found] = await strict.getDocuments({ ...place, condition: { flowDefId: procDefId } });
@@ -61,7 +46,8 @@ export function FlowStartPage({ procDefId, ...more }: FlowStartProps) {
   });
   if (hasFailed) return <ReadFailure retry={retry} />;
   if (isLoading) return <LoadingRows />;
-  if (value) return <FlowStartPanel {...value} {...more} />;
+  const config = value ?? (usual && { procDefId, ...usual });
+  if (config) return <FlowStartPanel {...config} {...more} />;
   return <Nothing>{trStr('该流程没有发起配置', 'This process has no start page yet')}</Nothing>;
 }
 
@@ -95,7 +81,7 @@ function FlowStartPanel({
     if (first) return [{ ...first, queryFormData }, ...others];
     // The cards of a phone get their boxes only now.
     if (isPhone) list.current?.changeSelectingMode(true);
-    message.warning(trStr(config.emptyMsg ?? '请先勾选记录！'));
+    message.warning(sayingOf(config.emptyMsg ?? '请先勾选记录！'));
     return undefined;
   };
 
@@ -115,6 +101,8 @@ function FlowStartPanel({
       records[0] = { ...records[0], modalFormData: filled.formData };
     }
     if (await runsAlready(config, records)) return;
+    if (config.demand && !holds(config.demand.that, records))
+      return void message.error(sayingOf(config.demand.message));
     if (refuses(await beforeCreateValid?.({ records }))) return;
     // Whoever begins a process goes on with its first step.
     await beginProcess({
@@ -194,23 +182,33 @@ function FlowStartPanel({
   );
 }
 
-const isAsked = ({ when }: { when?: string }, records: readonly StartRecord[]): boolean =>
-  !when || Boolean(contextFrom({ when: `$:${when}` }, records).when);
+const holds = (expression: string, records: readonly StartRecord[]): boolean =>
+  Boolean(contextFrom({ held: `$:${expression}` }, records).held);
 
-type Panel = StartConfig & Omit<FlowStartProps, 'procDefId'>;
+const isAsked = ({ when }: { when?: string }, records: readonly StartRecord[]): boolean =>
+  !when || holds(when, records);
+
+type Panel = StartConfig & Omit<FlowStartProps, 'procDefId' | 'usual'>;
+
+const RUNS_ALREADY = ['该记录已有正在进行的同类流程！', 'Such a process is under way already!'] as const;
 
 /** Whether a process of the same kind is under way for one of the records. */
-async function runsAlready({ conditionArray = [], procDefId }: StartConfig, records: readonly StartRecord[]) {
-  for (const { contextKey, path, message: text } of conditionArray) {
+async function runsAlready(
+  { conditionArray = [], areConditionsJoined, procDefId }: StartConfig,
+  records: readonly StartRecord[],
+) {
+  const groups = areConditionsJoined ? [conditionArray] : conditionArray.map((one) => [one]);
+  for (const group of groups) {
     for (const record of records) {
-      const value = contextFrom({ [contextKey]: path }, [record])[contextKey];
-      if (!value) continue;
+      const paths = Object.fromEntries(group.map(({ contextKey, path }) => [contextKey, path]));
+      const condition = contextFrom(paths, [record]);
+      if (!group.length || Object.values(condition).includes('')) continue;
       const [found] = await taskGuide.searchProcInstContext({
-        condition: { [contextKey]: value },
+        condition,
         contentCondition: { flowDefId: procDefId, flowState: 'R' },
       });
       if (!found) continue;
-      message.warning(trStr(text ?? '该记录已有正在进行的同类流程！', text ?? 'Such a process is under way already!'));
+      message.warning(sayingOf(group[0]?.message ?? RUNS_ALREADY));
       return true;
     }
   }

@@ -1,4 +1,5 @@
 import type { ScreenProps } from '@/core/routing/routes';
+import type { StartRoute } from '../config';
 import { FlowStartPage } from './FlowStartPage';
 
 /**
@@ -7,12 +8,14 @@ import { FlowStartPage } from './FlowStartPage';
  */
 export default function StartByPath({ location: { pathname, query }, route }: ScreenProps) {
   const key = pathname.split('/').at(-1);
+  const { title, usual }: StartRoute = route;
   const isAsked = Object.keys(query).length > 0;
   return (
     <FlowStartPage
       key={JSON.stringify(query)}
       procDefId={`${key}:${key}`}
-      title={route.title}
+      title={title}
+      usual={usual}
       given={query}
       takesOnlyRow={isAsked}
     />

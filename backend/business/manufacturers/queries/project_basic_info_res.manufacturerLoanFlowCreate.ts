@@ -1,0 +1,7 @@
+import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import type { StoredQuery } from '@backend/server/contract';
+import { releasedOf } from '@backend/store/versions';
+
+/** The projects for whose lessees money can be asked for. */
+export const query: StoredQuery = (_, { store }) =>
+  store.all(releasedOf(LESSEES.projects)).map((project) => ({ ...project.content.formData, ...project }));
