@@ -27,7 +27,7 @@ const loan = {
   amount: 'actualAmount',
 } as const satisfies Partial<Subject>;
 const PARTS: Record<string, Part> = {
-  contract_tax_info: { field: 'lendId', pages: { [inputTax.page]: 'maintenanceTax' } },
+  contract_tax_info: { field: 'lendId', pages: { [inputTax.page]: 'maintenanceTax' }, isKeptUp: true },
   contract_account_info: {
     field: 'lendId',
     pages: { [accounts.page]: 'accountMaintenanceFactor' },

@@ -210,7 +210,6 @@ const SAID = ['check', 'fileUpload'];
 export const rules: Rules = {
   contract_main_info: { customer: 'custId', isNamedById: true, ...mainContract, onRelease: releaseSchedule },
   factor_order_modification: { customer: 'custId', write: 'everybody' },
-  contract_tax_info: {},
   acceptance_bill_info: {},
   contract_accessory_info: accessoryContract,
   contract_accessory_list: contractList,

@@ -217,7 +217,7 @@ export const examples = [
       search,
       searchButtons,
       buttons: [
-        { btnName: '移出列表', enName: 'Take off the list', onClick: 'onRemove' },
+        { btnName: '移出列表', enName: 'Take off the list', onClick: 'takeOff' },
         { btnName: '打印面单', enName: 'Print labels', onClick: 'print' },
       ],
     }),

@@ -4,7 +4,7 @@ import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { PRINTED } from '../records';
-import { print, takeOff } from '../shipments';
+import { print, removeFromList, takeOff } from '../shipments';
 import { getTheTrajectory } from '../shippingService';
 
 /** Shipments whose labels are printed, and where they are. */
@@ -36,7 +36,8 @@ export default function ShippingManagementResScreen() {
       hideOperationColumn
       wrapColumns={wrapColumns}
       wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
-      offered={{ onRemove: on(takeOff), print: on(print) }}
+      onRemove={removeFromList}
+      offered={{ takeOff: on(takeOff), print: on(print) }}
     />
   );
 }
