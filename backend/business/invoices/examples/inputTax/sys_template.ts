@@ -14,7 +14,7 @@ import {
 } from '@backend/exampleData/templates';
 
 const contract = { serviceName: 'contract', category: 'payment' };
-const positive = { must: true, min: 0, ...amount };
+const positive = { must: true, rules: [{ min: 0 }], ...amount };
 
 const BILLS: FieldRow[] = [
   ['issuer', '开票方', 'Issued by', 'InputWidget', { isDefaultSearchLabel: true, ...at('issuer') }],
