@@ -20,6 +20,9 @@ interface Props {
  */
 export const Pane = memo(function Pane({ tab, location, isShown }: Props) {
   const [popups, setPopups] = useState<HTMLElement | null>(null);
+  // The home page asks a lot: whoever comes by the address of another screen doesn't wait for it.
+  const [wasShown, setShown] = useState(isShown);
+  if (isShown && !wasShown) setShown(true);
   const pane = useRef<HTMLElement>(null);
   // From the menu, the keyboard would have to pass the whole header to reach the screen that was opened there.
   useEffect(() => pane.current?.focus({ preventScroll: true }), []);
@@ -42,7 +45,7 @@ export const Pane = memo(function Pane({ tab, location, isShown }: Props) {
         className={`${styles.pane} ${isShown ? '' : styles.hidden}`}
         inert={!isShown}
       >
-        {popups && (
+        {popups && wasShown && (
           <ConfigProvider getPopupContainer={() => popups}>
             <HeadDrawn value={takeName}>
               <DrawRoute location={location} />
