@@ -157,5 +157,5 @@ test('on a phone the bar leads back and to other screens, which keep what was ty
   await page.getByRole('button', { name: '管理员' }).click();
   await page.getByRole('menuitem', { name: 'English' }).click();
   await page.getByRole('button', { name: '放弃并继续' }).click();
-  await page.getByRole('button', { name: 'Home' }).waitFor();
+  await page.getByRole('button', { name: 'Home' }).first().waitFor();
 });

@@ -68,3 +68,18 @@ test('on a phone tasks and settings stand beside the home page; shortcuts are ch
   await page.waitForURL('**/user/login*');
   await button(page, '登录').waitFor();
 });
+
+test('the back key of a phone closes what lies over the first page before it leaves', async () => {
+  const page = await client.open({ user: 'zhangwei', phone: true });
+  await button(page, '编辑').click();
+  await button(page, '添加').click();
+  const dialog = page.getByRole('dialog', { name: '选择页面' });
+  await dialog.waitFor();
+  await page.goBack();
+  await dialog.waitFor({ state: 'hidden' });
+  await button(page, '完成').click();
+  await page.getByRole('button', { name: '菜单' }).click();
+  await page.getByText('客户管理').waitFor();
+  await page.goBack();
+  await page.getByText('客户管理').waitFor({ state: 'hidden' });
+});

@@ -39,6 +39,12 @@ export const lists: ListRoute[] = [
     ...opening(['借调', 'Borrow'], (row, list) => move('BORROW', row, list)),
   },
   {
+    path: '/business/credit/CorrectionList',
+    title: ['修正额度', 'Amend limits'],
+    list: 'limitCorrectionQuery',
+    ...opening(['修正', 'Amend'], async (row) => (await starting()).startAmendment(row)),
+  },
+  {
     path: '/business/credit/FlowCreate',
     title: ['额度管理', 'Limits'],
     list: 'creditLimitQuery',

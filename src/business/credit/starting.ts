@@ -4,7 +4,7 @@ import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
-import type { QueryListHandle } from '@/lists/contract';
+import type { ListRow, QueryListHandle } from '@/lists/contract';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { beginProcess } from '@/workflow/start/begin';
 import { FLOW, PRICED } from './records';
@@ -35,6 +35,19 @@ export async function startWith(procDefId: string, list: QueryListHandle): Promi
   const limits = selectedIn(list, trStr('请先勾选额度！', 'Please tick the limits first!'));
   if (!limits.length) return;
   await begin(procDefId, { limitIds: limits.map(({ uniqueId }) => uniqueId).join(',') });
+}
+
+let isStarting = false;
+
+/** A second press meanwhile would begin another process. */
+export async function startAmendment({ uniqueId }: ListRow): Promise<void> {
+  if (isStarting) return;
+  isStarting = true;
+  try {
+    await begin(FLOW.amendment, { limitIds: uniqueId });
+  } finally {
+    isStarting = false;
+  }
 }
 
 /** Each special price is for one limit. */

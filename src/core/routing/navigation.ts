@@ -47,7 +47,11 @@ export const forgetHandovers = (): void => handovers.clear();
 
 /** The same record until the page moves on. */
 export function currentLocation(): ScreenLocation {
-  current ??= readLocation(keyOfEntry() ?? newEntry('replaceState', window.location.hash));
+  if (!current) {
+    const key = keyOfEntry();
+    current = readLocation(key ?? newEntry('replaceState', window.location.hash));
+    if (!key) markEntry({ isFirst: true });
+  }
   return current;
 }
 
@@ -67,14 +71,43 @@ function keyOfEntry(): string | undefined {
 /** What the browser keeps with the history entry of the current place, also when the page is loaded anew. */
 export const keptWithEntry = (): unknown => (window.history.state as { kept?: unknown } | null)?.kept;
 
-export function keepWithEntry(kept: object): void {
-  window.history.replaceState({ ...(window.history.state as object | null), kept }, '');
+export const keepWithEntry = (kept: object): void => markEntry({ kept });
+
+const markEntry = (mark: object) =>
+  window.history.replaceState({ ...(window.history.state as object | null), ...mark }, '');
+
+/** What stands below the first page: without it the back key would leave that at once, whatever lies over the page. */
+const FLOOR = 'floor';
+const marksOfEntry = () => (window.history.state ?? {}) as { isFirst?: boolean; [FLOOR]?: boolean };
+
+/** Browsers pass over entries that no press of the user has made, so the floor is laid with the first one. */
+function layFloor(): void {
+  const { isFirst, ...page } = marksOfEntry();
+  if (!isFirst || !isPhone()) return;
+  window.history.replaceState({ [FLOOR]: true }, '');
+  window.history.pushState(page, '');
+}
+globalThis.window?.addEventListener('click', layFloor, { capture: true });
+
+const LEFT_WITHIN = 500;
+
+/** The back key was pressed on the first page. Where no other site led here, the next press leaves the browser. */
+function leaveFloor(isWanted: boolean): void {
+  if (!isWanted && closeUppermost()) {
+    window.history.forward();
+    return;
+  }
+  window.history.back();
+  setTimeout(() => {
+    if (marksOfEntry()[FLOOR] && current) window.history.replaceState({ visit: current.key, isFirst: true }, '');
+  }, LEFT_WITHIN);
 }
 
 function newEntry(how: 'pushState' | 'replaceState', href: string): string {
   visits += 1;
   const key = `${Date.now().toString(36)}.${visits}`;
-  window.history[how]({ visit: key }, '', href || '#/');
+  const { isFirst } = how === 'replaceState' ? marksOfEntry() : {};
+  window.history[how]({ visit: key, ...(isFirst && { isFirst }) }, '', href || '#/');
   return key;
 }
 
@@ -136,6 +169,10 @@ globalThis.window?.addEventListener('popstate', () => {
   const key = keyOfEntry();
   const isWanted = Date.now() - leftAt < ANSWERED_WITHIN;
   leftAt = 0;
+  if (marksOfEntry()[FLOOR]) {
+    leaveFloor(isWanted);
+    return;
+  }
   if (key && key === current?.key) return;
   // A phone's back key closes what lies over the page first. The browser has left already, and is sent back.
   if (key && !isWanted && isPhone() && closeUppermost()) {

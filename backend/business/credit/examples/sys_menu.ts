@@ -4,6 +4,7 @@ export const examples = menu('menu-credit', [
   ['menu-credit-limits', ['额度管理', 'Limits'], '', '/business/credit/FlowCreate', ['staff']],
   ['menu-credit-split', ['额度拆分', 'Split limits'], '', '/business/credit/Split', ['staff']],
   ['menu-credit-borrow', ['额度借调', 'Borrow limits'], '', '/business/credit/Borrow', ['staff']],
+  ['menu-credit-correction', ['修正额度', 'Amend limits'], '', '/business/credit/CorrectionList', ['Sales', 'CA']],
   [
     'menu-credit-after',
     ['发起贷后变更', 'Amend after funding'],

@@ -417,6 +417,7 @@ export const examples = [
   ...Object.entries({
     creditSplitQuery: '额度拆分',
     creditBorrowQuery: '额度借调',
+    limitCorrectionQuery: '修正额度',
     documentInquiryQuery: '客户资料查询',
   }).map(([code, title]) =>
     template(code, title, 'limit_credit_info_res', list(OPENED, { search: ['custName', 'limitCode'] }), credit),

@@ -20,6 +20,14 @@ export const examples = menu('menu-payments', [
     ['本息分离', 'Principal and interest'],
     '',
     '/Collection/principalInterestDissociation',
-    ['staff', 'custAccount'],
+    ['staff'],
   ],
+  [
+    'menu-own-dissociation',
+    ['本息分离', 'Principal and interest'],
+    '',
+    '/Collection/principalInterestDissociationDebtor',
+    ['custAccount'],
+  ],
+  ['menu-own-receivables', ['还款明细', 'Payment status'], '', '/Collection/paymentStatus', ['custAccount']],
 ]);
