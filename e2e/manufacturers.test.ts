@@ -192,3 +192,42 @@ test('a quotation goes with all that belongs to it; lessees of a cancelled appli
   await press(loans, '取消');
   expect(asked()).toBe(before - 1);
 });
+
+test("a lessee's rents are agreed one by one, or come in a workbook", async () => {
+  const page = await client.open({ user: 'huangbo', path: '/taskguide/start/manufactureProjectApproval' });
+  await start(page, '上海拓研', '厂商项目审批流程');
+  const dialog = await quote(page, '湖州南浔诊所', '120000');
+  const reckon = async (way: string) => {
+    await dialog.locator('[data-field="algTemplate"]').getByRole('combobox').click();
+    await page.getByTitle(way, { exact: true }).last().click();
+    await button(dialog, '保存').click();
+    await said(page, '保存成功');
+  };
+  await reckon('约定租金');
+  await said(page, '请先维护约定还款明细');
+  await button(dialog, '新增').click();
+  const agreed = dialog.getByRole('table', { name: '约定还款明细' });
+  await agreed.getByLabel('结束期数').first().fill('12');
+  await agreed.getByLabel('约定每期租金').first().fill('6000');
+  await button(dialog, '保存').last().click();
+  await isMade(page);
+  const rents = dialog.getByRole('table', { name: '租金支付表' });
+  await rents.getByText('6,000.00').first().waitFor();
+
+  // Other terms leave the rows as they were agreed.
+  await dialog.getByRole('tab', { name: '基本信息' }).click();
+  await input(dialog, 'principal').fill('130000');
+  await button(dialog, '保存').click();
+  await isMade(page);
+  await dialog.getByRole('tab', { name: '租金表' }).click();
+  await rents.getByText('130,000.00').first().waitFor();
+  expect(await rents.getByText('6,000.00', { exact: true }).count()).toBe(12);
+
+  const [download] = await Promise.all([page.waitForEvent('download'), button(dialog, '下载').click()]);
+  await dialog.getByRole('tab', { name: '基本信息' }).click();
+  await reckon('导入');
+  const chooser = page.waitForEvent('filechooser');
+  await button(dialog, '导入').click();
+  await (await chooser).setFiles(await download.path());
+  await said(page, '导入成功');
+});

@@ -6,6 +6,7 @@ import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
 import { type Payee, recordPayment } from '@backend/business/receipts/payments';
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -18,9 +19,8 @@ import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { missingInQuotations, withThings } from '@/business/manufacturers/quotationChecks';
 import { PAID_OUT } from '@/business/manufacturers/records';
-import { isRent } from '@/business/schedules/records';
 import { ALGORITHM } from '@/business/schedules/terms';
-import { addAmounts, compareAmounts, formatAmount, isPayable, sameAmount, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
 import { idsIn, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
@@ -105,11 +105,9 @@ export function demandCredit({ store, context, now }: Sent): void {
 
 type Holds = NonNullable<UnitOfStation['holds']>;
 
-/** Whether the rents repay the whole amount. Some ways of reckoning wait for rows, or for a workbook. */
-const areRentsMade = (store: Store, { id }: Stored, amount: unknown): boolean => {
-  const { rentCells = [] } = scheduleDocumentOf(store, id)?.content.rentSchedule ?? {};
-  return sameAmount(sumOf(rentCells.filter(isRent), 'principal'), Number(amount));
-};
+/** Some ways of reckoning rents wait for rows, or for a workbook. */
+const areRentsMade = (store: Store, collection: string, deal: Stored): boolean =>
+  !faultOfQuotation(store, collection, deal);
 
 /** Each lessee has its terms with their rents, and things to lease. */
 export const areQuoted: Holds = (store, { projectUniqueId: id }) => {
@@ -117,7 +115,7 @@ export const areQuoted: Holds = (store, { projectUniqueId: id }) => {
   const quotations = ofProject(LESSEES.quotations);
   return (
     !missingInQuotations(withThings(quotations, ofProject(LESSEES.leases))) &&
-    quotations.every((one) => areRentsMade(store, one, one.content.formData.principal))
+    quotations.every((one) => areRentsMade(store, LESSEES.quotations, one))
   );
 };
 
@@ -125,9 +123,7 @@ export const areLoansComplete: Holds = (store, context) => {
   const loans = loansAskedFor(store, context);
   return (
     loans.length > 0 &&
-    loans.every(
-      (loan) => Number(fieldsOf(loan)._isValidate) && areRentsMade(store, loan, loan.content.formData.loanAmount),
-    )
+    loans.every((loan) => Number(fieldsOf(loan)._isValidate) && areRentsMade(store, LESSEES.loans, loan))
   );
 };
 

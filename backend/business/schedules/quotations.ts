@@ -6,6 +6,7 @@ import type { Fault } from '@/business/schedules/planRows';
 import { isRent, type RentSchedule, type ScheduleReply } from '@/business/schedules/records';
 import { ALGORITHM } from '@/business/schedules/terms';
 import { roundTo, sameAmount, sumOf } from '@/core/money';
+import { LESSEES } from './lesseeTerms';
 import { generate, isMadeOf, releaseSchedule, scheduleDocumentOf, termsOf } from './storedSchedules';
 
 /** For how many months the firm's prices hold, where no repayment structure says it. */
@@ -60,7 +61,7 @@ export function shownSchedule(
   document = scheduleDocumentOf(store, ownerId),
 ): RentSchedule {
   const schedule = document?.content.rentSchedule ?? { rentCells: [] };
-  for (const collection of schedule.rentCells.length ? [QUOTATIONS, OF_PROJECTS] : []) {
+  for (const collection of schedule.rentCells.length ? [QUOTATIONS, OF_PROJECTS, LESSEES.quotations] : []) {
     const quotation = store.find(collection, ownerId);
     const fault = quotation && faultOfQuotation(store, collection, quotation);
     if (fault) return { ...schedule, outdated: fault.join(' / ') };

@@ -59,11 +59,12 @@ export function ManufacturerQuotation({ loanId, manufactureProjectId, ref, ...pr
   };
   const renewSchedule = async ({ id, currentFormData }: Pick<FormPageState, 'id' | 'currentFormData'>) => {
     const terms = termsOf(currentFormData);
-    // Others wait for their rows, or for a workbook.
-    if (!openPlans(terms).length && String(terms.algTemplate) !== ALGORITHM.imported) {
-      await createLesseeRent({ id, collectionName });
-    }
+    const [plan] = openPlans(terms);
+    const isImported = String(terms.algTemplate) === ALGORITHM.imported;
+    const isMade = !isImported && (await createLesseeRent({ id, collectionName }));
     tabs.current?.refresh([SCHEDULE]);
+    // There the rows are typed, or the workbook is imported.
+    if (!isMade && (plan || isImported)) tabs.current?.open(plan ?? SCHEDULE);
     await onChange?.();
   };
   const plan = <R extends object>(kind: PlanKind<R>, { id, formData }: RecordOfTabs) => (

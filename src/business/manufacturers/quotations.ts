@@ -1,4 +1,6 @@
 /** The quotations of a manufacturer's project, with all that belongs to them. */
+
+import { MANUFACTURER } from '@/business/schedules';
 import { type BusinessDocument, formFields, type HierarchicalFactor, strict, where } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { strictRequest } from '@/core/request';
@@ -35,7 +37,18 @@ export async function faultOfProject(projectUniqueId: string, manufacturerId: st
     ),
   ]);
   const complete = withThings(quotations, leases as unknown as BusinessDocument<LeasedThing>[]);
-  return faultOfQuotations(complete, credit?.content.formData);
+  return faultOfQuotations(complete, credit?.content.formData) ?? (await faultOfRents(quotations));
+}
+
+/** Some ways of reckoning rents wait for rows, or for a workbook, also after other terms have changed. */
+async function faultOfRents(quotations: readonly Quoted[]): Promise<readonly [string, string] | undefined> {
+  for (const { id, content } of quotations) {
+    const { rentCells = [], outdated } = (await MANUFACTURER.read({ ...QUOTATION, id })) ?? {};
+    const { custName } = content.formData;
+    if (!rentCells.length || outdated)
+      return [`请维护${custName}的租金表！`, `Please complete the rents of ${custName}!`];
+  }
+  return undefined;
 }
 
 /** The project says what its lessees get and pay in all. */

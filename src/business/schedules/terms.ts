@@ -169,4 +169,6 @@ export const TERMS = [
   ...['leasePeriod', 'gracePeriod', 'payTag', 'chargeInterestType', 'yearCountDays', 'repaymentDate'],
   ...['preRentPeriod', 'onHireStartDate', 'startDate', 'purchasePrice', 'tolerance', 'commonRatio'],
   ...['chargeList', 'marginList', 'agreedRepayMent', 'algorithmItemInfo'],
+  // As lessees' quotations call their months.
+  'leasePeriodStr',
 ];

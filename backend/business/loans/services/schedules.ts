@@ -166,7 +166,12 @@ export const routes: Routes = {
 
   'GET /api/rent/downLoadRent/:id': workbook,
   /** Manufacturers' plans are read as documents. */
-  'GET /api/price/queryRentById/:id': (call) => [shownTo(call) ?? []].flat(),
+  'GET /api/price/queryRentById/:id': (call) => {
+    const found = shownTo(call);
+    if (!found) return [];
+    const rentSchedule = shownSchedule(call.internals.store, call.params.id ?? '', found);
+    return [{ ...found, content: { ...found.content, rentSchedule } }];
+  },
   'POST /api/price/downLoadRentManufacturer/:id': workbook,
   'POST /api/rent/importAgreed/:id': (call) =>
     answering(async () => {
