@@ -31,7 +31,6 @@ export const billRow = ({ id, content }: BillDocument) => {
     ...bill,
     id,
     uniqueId: id,
-    content,
     stage: stageOf(bill),
     activationNoToInt: Number(bill.activationNo) || '',
   };
