@@ -353,6 +353,7 @@ test.each([
 /** Who begins a process, and through whose hands it goes until it ends well. New processes add a row. */
 const PROCESSES: Record<string, string> = {
   afterRentCheckProcess: 'xulin zhoumin',
+  JoxWaive: 'xulin zhaolei xulin',
   LPCWaive: 'xulin zhoumin tangli',
   liquDamaRelief: 'xulin zhoumin tangli',
   specialPriceApply: 'zhangwei zhoumin songtao',
@@ -450,6 +451,7 @@ const FILLED_IN: Record<string, object> = {
   marginDeduction: { deductList: [{ id: 'receivable5term9', thisCollectAmount: 1000 }], operateMoneyOk: 1000 },
 };
 const GIVEN: Record<string, object> = {
+  JoxWaive: { custIdList: 'cust1005,cust1003' },
   leaseContractProcess: { projectUniqueId: 'project6' },
   factorrContractProcess: { projectUniqueId: 'project3', businessType: '1' },
   specialPriceApply: { limitId: 'limit4' },

@@ -12,6 +12,7 @@
 import { findUser, signedIn } from '@backend/server/access';
 import type { Store } from '@backend/server/contract';
 import { save } from '@backend/store/versions';
+import type { ProcessStart } from '@backend/workflow/definition';
 import { start } from '@backend/workflow/engine';
 import { handlers } from '@backend/workflow/handlers';
 import type { Acting } from '@backend/workflow/people';
@@ -31,7 +32,7 @@ export interface Case {
   daysAgo: number;
   context: ContextFacts;
   /** Makes documents of its own and fills them in; the others are there. Answers what the context gets besides. */
-  begin?(start: Pick<Acting, 'store' | 'user' | 'now'>): ContextFacts;
+  begin?(start: Pick<ProcessStart, 'processId' | 'store' | 'user' | 'now'>): ContextFacts;
   steps: readonly CaseStep[];
 }
 
@@ -82,7 +83,12 @@ function play(store: Store, today: Date, one: Case): void {
   };
   const custEnName = companies.find((company) => company.id === context.custId)?.english;
   const starter = as(by, daysAgo);
-  start(starter, process, { ...(custEnName && { custEnName }), ...context, ...one.begin?.(starter) }, id);
+  start(
+    starter,
+    process,
+    { ...(custEnName && { custEnName }), ...context, ...one.begin?.({ ...starter, processId: id }) },
+    id,
+  );
   for (const step of steps) {
     const [username, , days] = step;
     try {

@@ -116,6 +116,7 @@ interface ProcessSteps {
 }
 
 export interface ProcessStart {
+  processId: string;
   definitionId: string;
   context: ContextFacts;
   store: Store;

@@ -73,13 +73,14 @@ export function start(
   }
   const { key, name, begins } = definition;
   return store.together(() => {
+    const id = exampleId ?? newId();
+    const started = { processId: id, definitionId: definitionId(key), context: given, store, user, now };
     // The examples begin in the past, with documents that are there.
-    const begun =
-      !exampleId && definition.onStart?.({ definitionId: definitionId(key), context: given, store, user, now });
+    const begun = !exampleId && definition.onStart?.(started);
     const context = { ...(exampleId ? given : withoutOthers(acting, definition, given)), ...begun };
     const year = now.getFullYear();
     const process: Process = {
-      id: exampleId ?? newId(),
+      id,
       number: `${year}${String(store.nextNumber(`process:${year}`)).padStart(6, '0')}`,
       key,
       creatorId: user.id,

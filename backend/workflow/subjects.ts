@@ -13,9 +13,10 @@ import type { ContextFacts } from '@/workflow/context';
 import type { Pages, Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
 import { decidedDocuments, definitions, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
-import { changedFields, isLink, isNothing, writes } from './pageFields';
+import { changedFields, isLink, writes } from './pageFields';
 import type { Acting } from './people';
 import { runningRecords } from './records';
+import { said } from './said';
 import { hasSentOn, pagesAt, worksOn } from './sight';
 
 type Sees = Pick<Acting, 'store' | 'user'>;
@@ -172,21 +173,6 @@ function saidInParts(store: Store, collection: string, part: string | Part, id: 
   const own = store.all(collection).filter(({ content }) => get(content.formData, fieldOf(part)) === id);
   const immaterial = typeof part === 'string' ? [] : part.immaterial;
   return own.map(({ content }) => JSON.stringify(said(content.formData, immaterial))).sort();
-}
-
-/** Marks of the screens and the server, and by what they know rows: a save alone renews them. */
-const STAMP = /^(_.*|id|uniqueId|key|(created|altered|latest)[A-Z].*)$/;
-
-/** The values without what doesn't matter, so that the same content is the same text. */
-export function said(value: unknown, immaterial: readonly string[] = []): unknown {
-  if (Array.isArray(value)) return value.map((one) => said(one));
-  if (typeof value !== 'object' || value === null) return value;
-  const entries = Object.entries(value).filter(
-    ([name, one]) => !isNothing(one) && !STAMP.test(name) && !immaterial.includes(name),
-  );
-  return Object.fromEntries(
-    entries.sort(([one], [other]) => (one < other ? -1 : 1)).map(([name, one]) => [name, said(one)]),
-  );
 }
 
 /** A good end releases what was decided on. After any other, what had been released is again as it was. */

@@ -79,7 +79,14 @@ test.each(['approved', 'vetoed'] as const)('a report goes on with an amendment t
   if (!record) throw new Error('there is no such process');
   // The example review of this limit is over.
   store.remove('flow_business_record', ['process2']);
-  const context = takeLimits({ store, user, now, definitionId: FLOW.amendment, context: { limitId: 'limit2' } });
+  const context = takeLimits({
+    processId: '',
+    store,
+    user,
+    now,
+    definitionId: FLOW.amendment,
+    context: { limitId: 'limit2' },
+  });
   expect(reportNow()).toMatchObject({ reGetValues: true, _isValidate: false });
   const report = store.find('limit_credit_report', 'creditreport2');
   if (report) save(store, 'limit_credit_report', withFields(report, { risks: 'other', _isValidate: true }));

@@ -13,7 +13,7 @@ import { publish, release, releasedOf, restore, save, withFields } from '@backen
 import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
-import { said } from '@backend/workflow/subjects';
+import { said } from '@backend/workflow/said';
 import dayjs from 'dayjs';
 import { isEqual, pick, uniq } from 'lodash-es';
 import {

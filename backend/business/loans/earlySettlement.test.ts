@@ -41,7 +41,8 @@ function storeOnThatDay() {
   if (!user) throw new Error('there is no salesman');
   const begin = (term: unknown) => {
     const context = { loanUniqueId: 'loan6', term };
-    const start = { definitionId: 'earlyRepaymentProcess:earlyRepaymentProcess', store, context, now };
+    const definitionId = 'earlyRepaymentProcess:earlyRepaymentProcess';
+    const start = { processId: '', definitionId, store, context, now };
     return beginSettlement({ ...start, user: signedIn(store, user, '') });
   };
   const end = (outcome: ProcessEnd['outcome'], context: object) =>

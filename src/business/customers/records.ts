@@ -27,6 +27,8 @@ export interface Customer extends CustomerKind {
 export interface Company extends Customer {
   custEnglishName?: string;
   interiorRating?: string;
+  /** Who collects from the company once it is late. */
+  collector?: string;
   bdMG?: string;
   shareMG?: readonly string[];
   ChiefDept?: string;

@@ -16,6 +16,7 @@ export const lists: ListRoute[] = [
     handlers: {
       noteContact: async (list) => (await desk()).DESK.noteContact(list),
       showContacts: async (list) => (await desk()).DESK.showContacts(list),
+      askForLetters: async (list) => (await desk()).DESK.askForLetters(list),
     },
   },
   {

@@ -234,6 +234,7 @@ export const examples = [
       buttons: [
         goesOn('登记催收', 'Note a contact', 'noteContact', COLLECTS),
         goesOn('催收历史', 'Earlier contacts', 'showContacts'),
+        goesOn('发函', 'Letters', 'askForLetters', COLLECTS),
       ],
       hideOperationColumn: true,
     }),

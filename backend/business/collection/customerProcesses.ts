@@ -1,0 +1,53 @@
+/** Processes for several customers who are late, each with a document of its own. */
+import type { Store } from '@backend/server/contract';
+import { text } from '@backend/server/texts';
+import { save } from '@backend/store/versions';
+import type { ProcessStart } from '@backend/workflow/definition';
+import { EngineFailure } from '@backend/workflow/failure';
+import { type Several, severalOf } from '@backend/workflow/several';
+import { addAmounts, sumOf } from '@/core/money';
+import { idsIn } from '@/core/values';
+import type { ContextFacts } from '@/workflow/context';
+import { dayOf, type OverdueCustomer, overdueOf } from './overdueCustomers';
+
+const NOBODY = text(['请先勾选逾期客户', 'Please tick a customer who is late first']);
+
+/** The customers that a start page has named, as far as they are late now. */
+export function lateAmong({ store, now }: ProcessStart, customers: unknown): OverdueCustomer[] {
+  const late = [...new Set(idsIn(customers))].flatMap((id) => overdueOf(store, id, dayOf(now)) ?? []);
+  if (!late.length) throw new EngineFailure(NOBODY);
+  return late;
+}
+
+/** Makes the document of each customer; answers what the process is about. */
+export function beginFor(
+  { store, user, processId }: ProcessStart,
+  { collection }: Several,
+  schemaUniqueCode: string,
+  late: readonly OverdueCustomer[],
+  fieldsOf: (one: OverdueCustomer) => Record<string, unknown>,
+): ContextFacts & { documents: string[] } {
+  const documents = late.map((one) => {
+    const formData = { ...fieldsOf(one), flowId: processId };
+    return save(store, collection, { schemaUniqueCode, content: { formData } }, user.id).id;
+  });
+  const names = late.map(({ customer }) => customer.content.formData.custName);
+  const [only, ...others] = late.map(({ customer }) => customer.id);
+  return {
+    procInstId: processId,
+    custIdList: late.map(({ customer }) => customer.id).join(','),
+    custName: names.join('、'),
+    // What needs a single customer has nothing to show otherwise.
+    ...(!others.length && { custId: only }),
+    documents,
+  };
+}
+
+/** What the customers of a process owe together, for the head of its tasks. */
+export function owedIn(papers: Several) {
+  return (store: Store, { procInstId }: ContextFacts): Record<string, number> => {
+    const all = severalOf(store, papers, procInstId).map(({ content }) => content.formData);
+    return { [OWED]: addAmounts(sumOf(all, 'overdueAmount'), sumOf(all, 'unpaidLPCSum')) };
+  };
+}
+const OWED = text(['催收总额', 'To be collected']);
