@@ -108,7 +108,7 @@ test('additions and amendments leave what was asked for, and nothing that nobody
     if (found) save(store, collection, withFields(found, formData));
   };
   const settled = (definitionId: string, collection: string, fields: object) => {
-    const context = takeLimits({ store, user, now, definitionId, context: { limitId: 'limit1' } });
+    const context = takeLimits({ processId: '', store, user, now, definitionId, context: { limitId: 'limit1' } });
     change(collection, fields, context.applyId);
     settleLimits({ outcome: 'approved', context, record, store, now });
     return {
