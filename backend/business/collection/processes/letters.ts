@@ -15,7 +15,7 @@ import { saidIn } from '@backend/workflow/several';
 import { owedIn } from '../customerProcesses';
 import { areAddressed, areWritten, beginLetters, LETTERS, settleLetters } from '../letters';
 
-const letters = unitOf(['letters', ['催收函申请', 'Letters'], 'collection/Letters', undefined, areAddressed]);
+const letters = unitOf(['letters', ['催收函申请', 'Letters to customers'], 'collection/Letters', undefined, areAddressed]);
 const files = unitOf(['letterFiles', ['函件附件', 'The letters'], 'collection/LetterFiles', undefined, areWritten]);
 
 export const definitions: ProcessDefinition[] = [
@@ -26,7 +26,7 @@ export const definitions: ProcessDefinition[] = [
     stations: [
       {
         act: 1,
-        name: text(['催收函申请', 'Request for letters']),
+        name: text(['催收函申请', 'Letters to customers']),
         usersFrom: 'creator.id',
         roles: ['Collector'],
         units: [letters],
@@ -34,7 +34,7 @@ export const definitions: ProcessDefinition[] = [
       },
       {
         act: 2,
-        name: text(['法务审核', 'Check by the lawyers']),
+        name: text(['法务审核', 'Legal check']),
         roles: ['Legal'],
         units: [shown(letters), opinion()],
         operations: [approve(), sendBack(), veto()],

@@ -39,7 +39,7 @@ const LETTER: FieldRow[] = [
 ];
 
 export const examples = [
-  template('vorbCsglHjsqApply', ['催收函申请', 'Request for letters'], 'vorb_csgl_hjsq', form(LETTER), {
+  template('vorbCsglHjsqApply', ['催收函申请', 'Letters to customers'], 'vorb_csgl_hjsq', form(LETTER), {
     serviceName: 'contract',
     category: 'payment',
   }),
