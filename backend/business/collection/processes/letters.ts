@@ -15,7 +15,13 @@ import { saidIn } from '@backend/workflow/several';
 import { owedIn } from '../customerProcesses';
 import { areAddressed, areWritten, beginLetters, LETTERS, settleLetters } from '../letters';
 
-const letters = unitOf(['letters', ['催收函申请', 'Letters to customers'], 'collection/Letters', undefined, areAddressed]);
+const letters = unitOf([
+  'letters',
+  ['催收函申请', 'Letters to customers'],
+  'collection/Letters',
+  undefined,
+  areAddressed,
+]);
 const files = unitOf(['letterFiles', ['函件附件', 'The letters'], 'collection/LetterFiles', undefined, areWritten]);
 
 export const definitions: ProcessDefinition[] = [
