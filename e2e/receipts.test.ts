@@ -7,7 +7,7 @@ import { expect, test } from 'vitest';
 import { BOOKED, PK } from '@/business/accounting/records';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
 import { sumOf } from '@/core/money';
-import { button, goTo, named, openTask, said, startClient, TASKS } from './harness';
+import { button, goTo, input, named, openTask, said, startClient, TASKS } from './harness';
 import { refund } from './refunding';
 
 const client = startClient();
@@ -143,6 +143,8 @@ test('when nothing is owed on a loan any more, its deposit begins to go back, by
   store.remove('flow_business_record', ['process6']);
 
   const page = await client.open({ user: 'wangqiang', path: RECEIPTS });
+  await input(page, 'custName').fill('苏州安和妇儿医院');
+  await button(page, '查询').click();
   await page.getByRole('row', { name: '106,369.46' }).filter({ hasText: '未核销已确认' }).getByRole('checkbox').check();
   await button(page, '批量核销').click();
   await button(page.getByRole('dialog'), '确定').click();
