@@ -85,7 +85,7 @@ export function billableOf(store: Store, { content }: Receivable): Due[] {
   const lateCharges = (debt: Debt): Due[] =>
     debt.collectItemInfo
       .filter(({ amountType, reverseState }) => amountType === AMOUNT_TYPE.lateCharge && reverseState !== '1')
-      .filter(({ flowid }) => !flowid || store.find('transflow_collection', flowid))
+      .filter(({ flowid = '' }) => store.find('transflow_collection', flowid))
       .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) => ({
         ...row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount)),
         ...{ debtId: itemId, collectedAmount: thisCollectAmount },
