@@ -1,5 +1,5 @@
 /** The courier, the labels, and with what shipments begin. */
-import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, forbidden, isDay, isRecord, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes } from '@backend/server/contract';
 import { paramItems } from '@backend/store/paramTable';
 import { save } from '@backend/store/versions';
@@ -139,6 +139,28 @@ export const routes: Routes = {
         if (one) note(store, shipmentAt(call, one.id), { isPrint: PRINTED.yes }, call.user.id);
     });
     return ok({ id });
+  },
+  /** What the courier's own list says, where it was brought as a workbook; all of it or nothing. */
+  'POST /api/contract/shipping/states': (call) => {
+    const { store } = call.internals;
+    const rows = Array.isArray(call.body) ? call.body.filter(isRecord) : [];
+    if (!rows.length) throw unprocessable('文件中没有数据 / The file is empty');
+    store.together(() => {
+      for (const [at, { trackingNumber, sendState, sendDate }] of rows.entries()) {
+        const refuse = (chinese: string, english: string) =>
+          unprocessable(`第${at + 1}行：${chinese} / Row ${at + 1}: ${english}`);
+        const found = shipmentsIn(store).find(
+          ({ content }) => trackingNumber && content.formData.trackingNumber === String(trackingNumber),
+        );
+        if (!found) throw refuse('快递单号不存在', 'there is no such tracking number');
+        const state = Object.values(SEND_STATE).find((one) => one === sendState);
+        if (!state) throw refuse('寄送状态不正确', 'there is no such state');
+        const day = sendDate ? String(sendDate).slice(0, 10) : undefined;
+        if (day && !isDay(day)) throw refuse('签收日期不正确', 'this is no day');
+        note(store, ownShipmentAt(call, found.id), { sendState: state, ...(day && { sendDate: day }) }, call.user.id);
+      }
+    });
+    return ok(rows.length);
   },
   'POST /api/contract/shipping/takenOff': (call) => {
     const { store } = call.internals;

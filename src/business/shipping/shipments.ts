@@ -1,5 +1,6 @@
 /** What the lists of shipments do with their rows. */
 import { groupBy } from 'lodash-es';
+import type { FormValues } from '@/core/documents';
 import { ask, message } from '@/core/notices';
 import { strictRequest } from '@/core/request';
 import { settings } from '@/core/settings';
@@ -82,3 +83,10 @@ export const takeOff = guarded({
   },
   done: ['已移出列表', 'Taken off the list'],
 });
+
+/** The courier's own list, as a workbook with the headings of ours. */
+export async function importStates(list: QueryListHandle, rows: readonly FormValues[]): Promise<void> {
+  await strictRequest('/api/contract/shipping/states', { method: 'POST', body: rows });
+  message.success(trStr(`已更新${rows.length}张寄送单`, `Shipments brought up to date: ${rows.length}`));
+  await list.onQuery({ pageFlag: true });
+}

@@ -45,7 +45,7 @@ export function examples(today: Date) {
     }),
     shipment(written, 'shipment10', 'chenjing', -1, {
       ...hospital,
-      ...{ createdUserId: 'org-operations', sender: '陈静', sendNum: '13800000007', costCenter: '2001' },
+      ...{ createdUserId: 'org-operations', sender: '陈静', sendNum: '13800000008', costCenter: '2001' },
       PN: [ENTRIES.PN(advice, {})],
       sendState: SEND_STATE.waiting,
     }),

@@ -217,6 +217,7 @@ export const examples = [
       search,
       searchButtons,
       buttons: [
+        { btnName: '导入', enName: 'Import', onClick: 'doImportExcel' },
         { btnName: '移出列表', enName: 'Take off the list', onClick: 'takeOff' },
         { btnName: '打印面单', enName: 'Print labels', onClick: 'print' },
       ],

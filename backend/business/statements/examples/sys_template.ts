@@ -92,8 +92,9 @@ const atTop = (rows: readonly FieldRow[]) =>
 const BY_LOAN: FieldRow[] = [
   CONTRACT,
   LOAN,
-  ...PLANNED,
-  sum('openAmount', '未收租金', 'Open'),
+  sum('planCollectAmount', '应收租金', 'Rents', 130),
+  sum('collectedAmount', '已收租金', 'Paid', 130),
+  sum('openAmount', '未收租金', 'Open', 130),
   ...late('overdueDays', sum('lateAmount', '逾期租金', 'Late rents')),
   ...LATENESS,
 ];

@@ -4,6 +4,7 @@ import { BILL_KIND, openDetails } from '@/business/invoices';
 import { type Advice, previewAdvice } from '@/business/statements';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { RowActions } from '@/components/table/RowActions';
+import { isPhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
 import { ask } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
@@ -68,7 +69,8 @@ export default function ShippingInformationScreen({ location }: ScreenProps) {
       refData={refData}
       onFormChange={onFormChange}
       wrapContent={(content) => ({ ...content, formData: { ...content.formData, ...keysOf(content.formData) } })}
-      wrapButtons={(buttons) => [back, ...buttons]}
+      // On a phone the bar above has the way back.
+      wrapButtons={(buttons) => (isPhone() ? buttons : [back, ...buttons])}
       onDataCreate={({ id: stored }) => place.onStored(stored)}
       hasHead
     />

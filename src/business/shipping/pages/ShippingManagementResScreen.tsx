@@ -4,7 +4,7 @@ import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { PRINTED } from '../records';
-import { print, removeFromList, takeOff } from '../shipments';
+import { importStates, print, removeFromList, takeOff } from '../shipments';
 import { getTheTrajectory } from '../shippingService';
 
 /** Shipments whose labels are printed, and where they are. */
@@ -37,6 +37,7 @@ export default function ShippingManagementResScreen() {
       wrapColumns={wrapColumns}
       wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
       onRemove={removeFromList}
+      doImportExcel={(_, rows) => list.current && importStates(list.current, rows)}
       offered={{ takeOff: on(takeOff), print: on(print) }}
     />
   );

@@ -81,26 +81,28 @@ export function Statement({ list: queryCode, isNarrow, isInDialog, custId, custC
   const page = { onMyExport, onMyExport1, exportByLoan: () => onMyExport1(loans, terms as Term[]) };
 
   return (
-    <div className={styles.statement}>
-      <QueryList
-        ref={list}
-        queryCode={queryCode}
-        initFormData={search}
-        onQuery={() => readTerms(typed(), applyDate)}
-        onQuery1={isNarrow ? (options) => list.current && searchFew(list.current, options) : undefined}
-        formProps={{ validate: (form) => mayAsk(form.getFormData()) }}
-        wrapSchema={(template) => withFirstQuery(template, !objectionTo(search))}
-        afterQuery={afterQuery}
-        onMyExport={onMyExport}
-        refData={{ appendDate: { custId, custCode, applyDate } }}
-        isQueryListPopup={isInDialog}
-        noAddButton
-        noRemoveButton
-        hideOperationColumn
-        hideSelection
-      />
+    <div className={isInDialog ? undefined : styles.statement}>
+      <div className={isInDialog ? undefined : 'list-place'}>
+        <QueryList
+          ref={list}
+          queryCode={queryCode}
+          initFormData={search}
+          onQuery={() => readTerms(typed(), applyDate)}
+          onQuery1={isNarrow ? (options) => list.current && searchFew(list.current, options) : undefined}
+          formProps={{ validate: (form) => mayAsk(form.getFormData()) }}
+          wrapSchema={(template) => withFirstQuery(template, !objectionTo(search))}
+          afterQuery={afterQuery}
+          onMyExport={onMyExport}
+          refData={{ appendDate: { custId, custCode, applyDate } }}
+          isQueryListPopup={isInDialog}
+          noAddButton
+          noRemoveButton
+          hideOperationColumn
+          hideSelection
+        />
+      </div>
       {terms.length > 0 && (
-        <div className={styles.sums}>
+        <div className={isInDialog ? styles.inDialog : styles.sums}>
           <Section title={trStr('合计', 'Total')}>
             <SysDocument
               key={`sums ${drawing}`}

@@ -17,7 +17,7 @@ const contract = { serviceName: 'contract', category: 'payment' };
 const positive = { must: true, rules: [{ min: 0 }], ...amount };
 
 const BILLS: FieldRow[] = [
-  ['issuer', '开票方', 'Issued by', 'InputWidget', { isDefaultSearchLabel: true, ...at('issuer') }],
+  ['issuer', '开票方', 'Issued by', 'InputWidget', { isDefaultSearchLabel: true, ...at('issuer', 260) }],
   shown('invoiceNo', '发票号码', 'Invoice no.', 130),
   ['invoiceDate', '开票日期', 'Issued on', 'DateWidget', at('invoiceDate', 110)],
   shown('contractCode', '合同编号', 'Contract no.', 110),
@@ -29,7 +29,7 @@ const BILLS: FieldRow[] = [
     '状态',
     'State',
     'SelectParamWidget',
-    { paramCode: 'inputTaxState', isState: { 0: 'waiting', 1: 'good' }, ...at('confirmState', 100) },
+    { paramCode: 'inputTaxState', isState: { 0: 'waiting', 1: 'good' }, ...at('confirmState', 130) },
   ],
 ];
 
