@@ -1,4 +1,5 @@
 import type { RouteRecord } from '@/core/routing/routes';
+import { startPage } from '@/workflow/start/startPage';
 
 export default [
   {
@@ -7,4 +8,5 @@ export default [
     component: () => import('./pages/LawsuitPage'),
     authority: 'staff',
   },
+  startPage('lawsuitApplication', ['诉讼申请', 'Application']),
 ] satisfies RouteRecord[];

@@ -1,6 +1,7 @@
 import { changeDocument } from '@/engine/rules/changeDocument';
 import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import { lawsuitAgainst, partiesOf, receivablesOf } from '../claims';
+import { suedIn } from '../application';
+import { type Claim, lawsuitAgainst, lawsuitFor, partiesOf, receivablesOf } from '../claims';
 import { stageOf } from '../stages';
 
 export const afterQuery: Rules['afterQuery'] = {
@@ -19,9 +20,15 @@ export const linkCalc: Rules['linkCalc'] = {
       return { ...lawsuit, accuseds, contractInfo };
     });
   },
+
+  /** In the list of agreements: those that are sued on say who else is a party. */
+  partiesOfClaims: ({ changedValue }) => Object.values(lawsuitFor(suedIn<Claim>(changedValue))),
 };
 
 export const titles: RuleTitles = {
   afterQuery: { legalTrackStage: ['诉讼阶段', 'Stage of a lawsuit'] },
-  linkCalc: { claimsAgainstDebtor: ['债务人的逾期协议', 'Agreements on which a debtor is late'] },
+  linkCalc: {
+    claimsAgainstDebtor: ['债务人的逾期协议', 'Agreements on which a debtor is late'],
+    partiesOfClaims: ['起诉合同的当事人', 'Parties of the agreements that are sued on'],
+  },
 };

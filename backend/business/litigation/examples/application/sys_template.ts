@@ -1,0 +1,164 @@
+/** The application for a lawsuit, and the form that the committee's papers hold of it. */
+import {
+  apart,
+  at,
+  type FieldRow,
+  form,
+  innerList,
+  list,
+  money,
+  officeTemplate,
+  RESET,
+  SAVE,
+  SEARCH,
+  START,
+  shown,
+  template,
+  wide,
+  YES_OR_NO,
+} from '@backend/exampleData/templates';
+
+const contract = { serviceName: 'contract', category: 'contract' };
+const CASES = 'litigation_management_info';
+const given = { noAddButton: true, noRemoveButton: true };
+const rowsOnly = { hideOperationColumn: true, hidePagination: true };
+const fixed = { disabled: true, editableInList: false, ...apart };
+
+const sum = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { ...fixed, precision: 2, width: 150 },
+];
+const AGREEMENTS: FieldRow[] = [
+  ['ContractCodeSchedule', '协议编号', 'Agreement no.', 'InputWidget', fixed],
+  sum('overdueRent', '逾期金额', 'Overdue'),
+  sum('overdueInterest', '逾期费', 'Late charges'),
+  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0, width: 120 }],
+  sum('undue', '未到期金额', 'Not due yet'),
+];
+const SUED: FieldRow = [
+  'isSued',
+  '是否起诉',
+  'Sued on',
+  'SelectWidget',
+  { must: true, width: 120, ...apart },
+  YES_OR_NO,
+];
+
+const display = (name: string, chinese: string, english: string): FieldRow => [name, chinese, english, 'DisplayWidget'];
+const choice = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'RadioWidget',
+  { must: true, defaultValue: '0' },
+  YES_OR_NO,
+];
+
+const CASE: FieldRow[] = [
+  display('custName', '债务人', 'Debtor'),
+  display('customerBP', '客户编号', 'Customer no.'),
+  display('singleFactorProtocolCode', '涉诉协议', 'Agreements'),
+  display('sellerName', '债权人', 'Creditor'),
+  display('guarantorName', '担保人', 'Guarantors'),
+  ['sellerId', '债权人', 'Creditor', 'InputWidget', { showExpression: 'false' }],
+  ['guarantorId', '担保人', 'Guarantors', 'InputWidget', { showExpression: 'false' }],
+  choice('isAgent', '是否委托律师', 'Law firm engaged'),
+  choice('isSecurityGuard', '是否保全', 'Assets preserved'),
+  ['remark', '申请理由', 'Reasons', 'TextAreaWidget', { must: true, ...wide }],
+  innerList(
+    'litigationContractDetail',
+    '诉讼合同明细',
+    'Agreements to sue on',
+    [...AGREEMENTS, SUED],
+    {
+      ...given,
+      linkCalc: [
+        {
+          function: 'partiesOfClaims',
+          target: 'singleFactorProtocolCode,sellerId,sellerName,guarantorId,guarantorName',
+        },
+      ],
+    },
+    rowsOnly,
+  ),
+];
+
+const answers = (name: string, chinese: string, english: string): FieldRow[] => [
+  [name, chinese, english, 'InputWidget', fixed],
+  ['content', '是/否', 'Yes or no', 'SelectWidget', { must: true, width: 120, ...apart }, YES_OR_NO],
+  ['remark', '说明', 'Details', 'InputWidget', { width: 320, maxLength: 300, ...apart }],
+];
+
+const FORM = `
+# 诉讼申请表
+| 债务人 | {custName}（{customerBP}） |
+| 债权人 | {sellerName} |
+| 担保人 | {guarantorName} |
+| 涉诉协议 | {singleFactorProtocolCode} |
+| 申请理由 | {remark} |
+## 诉讼合同明细
+| 协议编号 | 逾期天数 | 逾期金额（元） | 逾期费（元） | 未到期金额（元） |
+|---|---:|---:|---:|---:|
+| {#litigationContractDetail}{ContractCodeSchedule} | {overdueDays} | {overdueRent} | {overdueInterest} | {undue}{/litigationContractDetail} |
+## 债务人和担保人情况
+| 问题 | 说明 |
+|---|---|
+| {#operateList}{operate} | {remark}{/operateList} |
+| {#bondsmanList}{bondsman} | {remark}{/bondsmanList} |
+>> {lessor.name}
+>> {longDate(today)}
+`;
+
+const CUSTOMERS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
+  shown('bPNo', '客户编号', 'Customer no.', 120),
+  money('overdueAmount', '逾期金额', 'Overdue'),
+  money('unpaidLPCSum', '逾期费', 'Late charges'),
+  ['maxArrear', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, ...at('maxArrear', 110) }],
+];
+
+export const examples = [
+  template(
+    'lawsuitStart',
+    ['诉讼申请', 'Application'],
+    'customer_basic_info_res',
+    list(CUSTOMERS, {
+      search: ['custName', 'bPNo'],
+      searchButtons: [START, SEARCH, RESET],
+      command: JSON.stringify({ of: '$$:props.refData.custId' }),
+    }),
+    contract,
+  ),
+  template(
+    'lawsuitCase',
+    ['基本信息', 'Basic information'],
+    CASES,
+    { ...form(CASE), uiSchema: { facts: ['custName'] } },
+    contract,
+  ),
+  template(
+    'lawsuitApplication',
+    ['诉讼申请表', 'Application form'],
+    CASES,
+    form(
+      [
+        innerList('operateList', '债务人情况', 'The debtor', answers('operate', '问题', 'Question'), given, rowsOnly),
+        innerList(
+          'bondsmanList',
+          '担保人情况',
+          'The guarantors',
+          answers('bondsman', '问题', 'Question'),
+          given,
+          rowsOnly,
+        ),
+        innerList('litigationContractDetail', '诉讼合同明细', 'Agreements to sue on', AGREEMENTS, given, rowsOnly),
+      ],
+      [{ btnName: '预览申请表', enName: 'Application form', onClick: 'showContract' }, SAVE],
+    ),
+    contract,
+  ),
+  officeTemplate('litigationReviewForm', ['诉讼申请表', 'Application form'], FORM, { form: 'lawsuitCase' }),
+];
