@@ -87,9 +87,9 @@ const CASE: FieldRow[] = [
 ];
 
 const answers = (name: string, chinese: string, english: string): FieldRow[] => [
-  [name, chinese, english, 'InputWidget', fixed],
+  [name, chinese, english, 'InputWidget', { ...fixed, width: 440 }],
   ['content', '是/否', 'Yes or no', 'SelectWidget', { must: true, width: 120, ...apart }, YES_OR_NO],
-  ['remark', '说明', 'Details', 'InputWidget', { width: 320, maxLength: 300, ...apart }],
+  ['remark', '说明', 'Details', 'InputWidget', { width: 360, maxLength: 300, ...apart }],
 ];
 
 const FORM = `
@@ -136,7 +136,7 @@ export const examples = [
     'lawsuitCase',
     ['基本信息', 'Basic information'],
     CASES,
-    { ...form(CASE), uiSchema: { facts: ['custName'] } },
+    { ...form(CASE), uiSchema: { facts: ['guarantorName', 'singleFactorProtocolCode'] } },
     contract,
   ),
   template(
