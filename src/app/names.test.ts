@@ -2,6 +2,7 @@
  * Names that stand in texts: of templates, screens, roles, processes, fields. Most of them only leave something out when
  * they are wrong, so everything that names something is asked here, and what names in vain is told with its file.
  */
+
 import { TemplateCheck } from '@backend/office/check';
 import { ruleOf, rules } from '@backend/server/collectionRules';
 import type { ServiceModule } from '@backend/server/contract';
@@ -11,6 +12,7 @@ import type { Pages } from '@backend/workflow/definition';
 import { definitions, documentsOf } from '@backend/workflow/definitions';
 import type { StartPage } from '@backend/workflow/startPages';
 import { fieldOf } from '@backend/workflow/subjects';
+import { partition, uniq } from 'lodash-es';
 import { beforeAll, expect, test } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { findRoute } from '@/core/routing/match';
@@ -378,6 +380,66 @@ test('menu entries and permissions lead to screens, and stand below others that 
     });
   });
   expect(faults).toEqual([]);
+});
+
+const documents = import.meta.glob<string>(['/docs/servers.md', '/docs/platform-names.txt'], {
+  eager: true,
+  query: '?raw',
+  import: 'default',
+});
+const { '/docs/servers.md': added = '', '/docs/platform-names.txt': had = '' } = documents;
+const platformNames = had.split('\n').filter((line) => !line.startsWith('#'));
+
+/** "business/credit", "workflow" … */
+const areaOf = (file: string) => /^\/(?:src|backend)\/(business\/[^/]+|[^/]+)/.exec(file)?.[1] ?? '';
+
+/** ":" stands for any piece, also one that is written out. */
+function isAddress(path: string): boolean {
+  const pieces = path.split('/');
+  return platformNames.some((known) => {
+    if (!known.startsWith('/')) return false;
+    const wanted = known.replace(/\/$/, '').split('/');
+    const isOpen = known.endsWith('/');
+    const isLong = isOpen ? pieces.length >= wanted.length : pieces.length === wanted.length;
+    return isLong && wanted.every((one, at) => one === pieces[at] || one === ':' || pieces[at]?.startsWith(':'));
+  });
+}
+
+interface Asked {
+  kind: string;
+  name: string;
+  file: string;
+}
+
+/** What the client asks servers and definitions for, and the platform doesn't have. */
+function lacking(): Asked[] {
+  const quoted = new Map(
+    screens.flatMap((file) => (sources[file]?.match(/(?<=')[\w-]+(?=')/g) ?? []).map((name) => [name, file] as const)),
+  );
+  const isLacking = ({ name }: Asked) => !platformNames.includes(name);
+  const codes = templates.map(({ uniqueCode: name }) => ({ kind: 'Templates', name, file: quoted.get(name) ?? '' }));
+  const queries = Object.keys(sources).flatMap((file): Asked[] => {
+    const name = /\/queries\/[^/]*?\.([^/]+)\.ts$/.exec(file)?.[1];
+    return name ? [{ kind: 'Stored queries', name, file }] : [];
+  });
+  const addresses = Object.entries(services).flatMap(([file, { routes: answered = {} }]) =>
+    uniq(Object.keys(answered).map((route) => route.replace(/^\w+ /, '').replaceAll(/:\w+\+?/g, ':')))
+      .filter((path) => !isAddress(path))
+      .map((name): Asked => ({ kind: 'Addresses', name, file })),
+  );
+  const pages = units.flatMap(({ file, row }) =>
+    [row.key].flat().map((name): Asked => ({ kind: 'Pages of steps', name, file })),
+  );
+  return [...codes.filter(({ file }) => file).filter(isLacking), ...queries.filter(isLacking), ...addresses, ...pages];
+}
+
+test('what the client asks an installation for is there, or is listed for its servers', () => {
+  const missing = lacking().filter(({ name }) => !added.includes(`\`${name}\``));
+  const lines = missing.map(({ kind, name, file }) => `${areaOf(file)}: ${kind}: \`${name}\``);
+  // An area without a heading there, or one that says "(being built)", enters its names when it is ready.
+  const [refused, begun] = partition(lines, (line) => added.includes(`\n### ${line.split(':')[0]}\n`));
+  if (begun.length) console.warn(`to be listed in docs/servers.md:\n${begun.join('\n')}`);
+  expect(refused, 'call it as the platform does (docs/platform-names.txt), or list it in docs/servers.md').toEqual([]);
 });
 
 const field = (widgetName: string, uiConfig: object = {}, more: FieldSchema['uiSchema'] = {}): FieldSchema => ({
