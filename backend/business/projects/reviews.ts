@@ -12,6 +12,7 @@ import { type Acting, nameOf } from '@backend/workflow/people';
 import { isFor, isOpen, itemsOf, opinions, type Process, type WorkItem } from '@backend/workflow/records';
 import { last } from 'lodash-es';
 import type { ReviewedProject } from '@/business/projects/reviews/records';
+import { taskguideConstants } from '@/workflow/constants';
 
 const hasPage =
   (wanted: string) =>
@@ -31,6 +32,13 @@ export function amountOf(store: Store, process: Process): number | undefined {
 
 export const isWaiting = (process: Process, item: WorkItem): boolean =>
   item.kind === 'step' && isOpen(item) && waitsForMeeting(stationOf(process.key, item.act));
+
+/** Whether somebody has taken it to a meeting. Not everything asks each member of the committee for an opinion then. */
+export const wentToMeeting = (store: Store, process: Process): boolean =>
+  itemsOf(store, process.id).some(
+    ({ kind, act, state }) =>
+      kind === 'step' && state === taskguideConstants.STATE_COMPLETED && waitsForMeeting(stationOf(process.key, act)),
+  );
 
 /** Of each member the newest step: after a return they are asked once more. */
 export function committeeSteps(store: Store, process: Process): WorkItem[] {

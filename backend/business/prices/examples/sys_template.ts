@@ -228,6 +228,8 @@ const ofCustomers = { serviceName: 'customer', category: 'credit' };
 const ofRents = { serviceName: 'rent', category: 'credit' };
 const searchButtons = [SEARCH, RESET];
 
+const LISTED_STRUCTURES = STRUCTURES.filter(([name]) => !['schemaMark', 'segment'].includes(name));
+
 export const examples = [
   template('specialPriceApply', ['特殊价格申请', 'Special price application'], 'pricing_special_apply', specialPrice, {
     serviceName: 'credit',
@@ -300,7 +302,11 @@ export const examples = [
     'priceSchemaQuery',
     ['还款结构', 'Repayment structure'],
     'price_schema',
-    list(STRUCTURES, { search: ['schemaName', 'businessUnit', 'state'], searchButtons, isCloseModalOnSave: true }),
+    list(LISTED_STRUCTURES, {
+      search: ['schemaName', 'businessUnit', 'state'],
+      searchButtons,
+      isCloseModalOnSave: true,
+    }),
     ofRents,
   ),
   template(

@@ -1,10 +1,10 @@
 import type { Rules } from '@backend/server/collectionRules';
 import { processes } from '@backend/workflow/records';
 import type { Meeting } from '@/business/projects/reviews/records';
-import { committeeSteps } from '../reviews';
+import { wentToMeeting } from '../reviews';
 
 export const rules: Rules = {
-  /** Whoever calls the review meetings. They hold what went through to the committee, and stay. */
+  /** Whoever calls the review meetings. They hold what was taken there, and stay. */
   meeting_manngement_info: {
     write: ['CRO'],
     remove: 'nobody',
@@ -12,7 +12,7 @@ export const rules: Rules = {
       const { willProjects = [] } = content.formData as Meeting;
       return willProjects.every(({ procId }) => {
         const process = processes.find(store, procId);
-        return process && committeeSteps(store, process).length > 0;
+        return process && wentToMeeting(store, process);
       });
     },
   },

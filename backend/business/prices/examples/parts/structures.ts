@@ -18,11 +18,11 @@ export const STRUCTURES: FieldRow[] = [
   ['schemaMark', '结构标识', 'Mark', 'SelectParamWidget', choice('schemaMark')],
   ['businessUnit', '适用客户领域', 'For customers in', 'SelectParamWidget', choice('businessUnit')],
   ['algTemplate', '租金计算方式', 'Rents by', 'SelectParamWidget', choice('algTemplate')],
-  ['minPeriod', '最短期限（月）', 'Shortest term (months)', 'InputNumberWidget', months],
+  ['minPeriod', '最短期限（月）', 'Months from', 'InputNumberWidget', months],
   [
     'maxPeriod',
     '最长期限（月）',
-    'Longest term (months)',
+    'Months up to',
     'InputNumberWidget',
     {
       ...months,
