@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { button, startClient } from './harness';
+import { button, said, startClient } from './harness';
 
 const client = startClient();
 
@@ -82,4 +82,49 @@ test('the back key of a phone closes what lies over the first page before it lea
   await page.getByText('客户管理').waitFor();
   await page.goBack();
   await page.getByText('客户管理').waitFor({ state: 'hidden' });
+});
+
+test('a new gesture asks for the password first, and later for the present one', async () => {
+  const page = await client.open({ user: 'zhangwei', phone: true });
+  await page.addInitScript(() => {
+    const kept: Record<string, string> = { quickSignIn: '{ "username": "zhangwei", "password": "Example-1" }' };
+    const credentials = {
+      read: async (name: string) => kept[name],
+      write: async (name: string, secret: string) => {
+        kept[name] = secret;
+      },
+    };
+    Object.assign(window, { phoneBridge: { credentials, pushClientId: () => '', onBackKey: () => undefined } });
+  });
+  await page.reload();
+  await page.getByRole('navigation').getByRole('button', { name: '设置' }).click();
+  const draw = async (...dots: number[]) => {
+    const pad = await page.getByRole('img', { name: '手势密码' }).boundingBox();
+    if (!pad) throw new Error('there is no place to draw');
+    const at = (dot: number) =>
+      [pad.x + (pad.width * ((dot % 3) + 0.5)) / 3, pad.y + (pad.height * (Math.floor(dot / 3) + 0.5)) / 3] as const;
+    await page.mouse.move(...at(dots[0] ?? 0));
+    await page.mouse.down();
+    for (const dot of dots) await page.mouse.move(...at(dot));
+    await page.mouse.up();
+  };
+  const row = page.getByText('手势密码', { exact: true }).filter({ visible: true });
+  await row.click();
+  await page.getByLabel('密码', { exact: true }).fill('wrong');
+  await button(page, '下一步').click();
+  await page.getByText('密码错误').waitFor();
+  await page.getByLabel('密码', { exact: true }).fill('Example-1');
+  await button(page, '下一步').click();
+  await page.getByText('请绘制新的手势密码！').waitFor();
+  await draw(0, 1, 2);
+  await page.getByText('请再次绘制启动密码！').waitFor();
+  await draw(0, 1, 2);
+  await said(page, '手势密码设置成功！');
+
+  await row.click();
+  await page.getByText('请绘制原手势密码！').waitFor();
+  await draw(0, 1, 2);
+  await page.getByText('请绘制新的手势密码！').waitFor();
+  await draw(0, 1, 2);
+  await page.getByText('与原手势相同，请重新设置!').waitFor();
 });

@@ -79,9 +79,17 @@ export const lists: ListRoute[] = [
     path: '/Customer/CustInfo',
     title: ['客户信息', 'Customers'],
     list: 'releasedCustomerQuery',
-    link: { column: 'custName', opens: '/Customer/CustAdd?id={uniqueId}&readonlyPage=true' },
     service: 'customer',
     hide: ['remove'],
+    // The address may name the parts of a customer that are wanted.
+    props: ({ showSchemaCode }) => ({
+      link: {
+        column: 'custName',
+        opens: showSchemaCode
+          ? `/Customer/CustAdd?id={uniqueId}&showSchemaCode=${encodeURIComponent(showSchemaCode)}`
+          : '/Customer/CustAdd?id={uniqueId}&readonlyPage=true',
+      },
+    }),
   },
   {
     path: '/Customer/sealPersons',

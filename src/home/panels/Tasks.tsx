@@ -96,13 +96,19 @@ function TaskRows({ list, columns, nothing, answer }: Shown & { answer: ReturnTy
   }
   if (!value) return <LoadingRows rows={2} />;
   if (!value.dataArray.length) return <p className={styles.alone}>{trStr(...nothing)}</p>;
+  // Not every installation tells when a task has come; then the beginning of its process stands there.
+  const isToldWhen = value.dataArray.some(({ arrived }) => arrived);
+  const known = (name: ColumnName): ColumnName => (name === 'arrived' && !isToldWhen ? 'started' : name);
   const open = (row: Row) => (list.opens === 'task' ? openTask(row, list) : follow(row));
   return (
     <>
       {isPhone ? (
         <RecordCards isInside>
           {value.dataArray.slice(0, ON_PHONE).map((row) => {
-            const { name, state, lines } = cardOf(row, list.card.slice(0, 1));
+            const { name, state, lines } = cardOf(
+              row,
+              list.card.slice(0, 1).map(([left, right]) => [known(left), known(right)]),
+            );
             return <RecordCard key={row.id} name={name} state={state} lines={lines} onTap={() => open(row)} />;
           })}
         </RecordCards>
@@ -111,13 +117,13 @@ function TaskRows({ list, columns, nothing, answer }: Shown & { answer: ReturnTy
           rowKey="id"
           tableLayout="fixed"
           dataSource={value.dataArray}
-          columns={columnsNamed(columns, (row, name) => <NameLink onClick={() => open(row)}>{name}</NameLink>).map(
-            ({ key, title, width, align, render }) => ({
-              ...{ key, title: title as string, align, render },
-              width: key === 'state' ? 144 : width,
-              ellipsis: true,
-            }),
-          )}
+          columns={columnsNamed(columns.map(known), (row, name) => (
+            <NameLink onClick={() => open(row)}>{name}</NameLink>
+          )).map(({ key, title, width, align, render }) => ({
+            ...{ key, title: title as string, align, render },
+            width: key === 'state' ? 144 : width,
+            ellipsis: true,
+          }))}
         />
       )}
       <TaskDrawer row={followed} list={list} onClose={() => follow(undefined)} />
