@@ -15,7 +15,8 @@
  *
  * `text` (exampleTexts.ts) notes the English of a name; one that stands elsewhere already needs the Chinese only.
  */
-import type { SignedIn, Store } from '@backend/server/contract';
+import type { Owned } from '@backend/server/collectionRules';
+import type { SignedIn, Store, Stored } from '@backend/server/contract';
 import { type Title, text } from '@backend/server/texts';
 import type { BusinessDocument } from '@/core/documents/types';
 import { operationPageKeys } from '@/workflow/constants';
@@ -70,8 +71,11 @@ export interface Part {
   pages: Pages;
   /** Its fields that nobody decides on. */
   immaterial?: readonly string[];
-  /** Between processes those whom the rule of its collection names keep it up to date, also when it was approved. */
-  isKeptUp?: true;
+  /**
+   * Between processes those whom the rule of its collection names keep it up to date, also when it was approved; or as far
+   * as this says. `before` is missing for a new one.
+   */
+  isKeptUp?: true | ((document: Owned, before: Stored | undefined, store: Store) => boolean);
 }
 
 /**

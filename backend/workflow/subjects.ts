@@ -69,10 +69,16 @@ export function mayFillIn(sees: Sees, collection: string, document: Owned, whoEl
   const mains = mainsOf(sees.store, collection, document);
   // A part of nothing that is there is closed to those who only have it by a step.
   if (!mains.length) return Boolean(whoElse) || isEmpty(document.content.formData);
-  return mains.every((one) => mayFillInOf(sees, collection, one, whoElse));
+  return mains.every((one) => mayFillInOf(sees, collection, one, whoElse, document));
 }
 
-function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main, whoElse: Who | undefined): boolean {
+function mayFillInOf(
+  sees: Sees,
+  collection: string,
+  { main, found, part }: Main,
+  whoElse: Who | undefined,
+  document: Owned,
+): boolean {
   const { store, user } = sees;
   const { id = '', status, createdUserId, content } = found;
   const running = decidedIn(store, main, id);
@@ -85,7 +91,9 @@ function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main
       before && sameBut(as.follows ?? [], content.formData, before.content.formData) && hasSentOn(sees, process.id),
     );
   }
-  if (part?.isKeptUp) return true;
+  if (part?.isKeptUp) {
+    return part.isKeptUp === true || part.isKeptUp(document, store.find(collection, document.id ?? ''), store);
+  }
   if (status === 'RELEASE') return false;
   const begunOn = whoElse || isEmpty(content.formData) ? undefined : pagesOfPaper(main);
   if (begunOn) return runningRecords(store).some((process) => worksOn(sees, process.id, begunOn));

@@ -2,6 +2,7 @@
  * Projects: how they are approved and adjusted. A review meeting decides on each of them in three steps: its
  * host waits for the meeting and names the committee, the committee gives its opinions, and the host sums them up.
  */
+import { isAsAgreed } from '@backend/business/collateral/agreed';
 import { hasFiles } from '@backend/files/checklists';
 import { type Title, text } from '@backend/server/texts';
 import {
@@ -98,7 +99,7 @@ const PARTS: Record<string, Part> = {
   assets_collateral_info: {
     field: 'projectUniqueId',
     pages: { [collateral.page]: { forms: COLLATERAL } },
-    isKeptUp: true,
+    isKeptUp: isAsAgreed,
   },
   project_DataList_Info: { field: 'projectUniqueId', pages: { [partyDocuments.page]: { forms: PARTIES } } },
   document_list: { field: 'relateUniqueId', pages: { [checklist.page]: ENTRIES }, isKeptUp: true },

@@ -37,6 +37,11 @@ test('an adjustment that is given up leaves project and collateral as they were,
     [false, true],
     [false, true],
   ]);
+  // What the loan relies on isn't: nobody makes a flat of three millions one of one yuan.
+  const changed = [{ valuer: '华信评估' }, { amount: 1 }, { subOwnName: '张伟' }].map((fields) =>
+    mayFillIn(as('zhangwei'), 'assets_collateral_info', withFields(office(), fields), ['Sales']),
+  );
+  expect(changed).toEqual([true, false, false]);
   expect(() => start(as('zhangwei'), 'projectAdjustApprovalProcess', { projectUniqueId: 'project7' })).toThrow();
 
   const [request] = start(as('zhangwei'), 'projectAdjustApprovalProcess', { projectUniqueId: 'project1' });

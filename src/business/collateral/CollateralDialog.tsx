@@ -1,11 +1,13 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import type { FormValues } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
 import { RecordPage } from '@/lists/RecordPage';
 import { openRecordPage } from '@/lists/recordDialog';
 import { type Collateral, MORTGAGE, type SecuredProject } from './records';
 import { formOf, useSwitchedForm } from './switching';
+
+const LOANS = { collectionName: 'contract_loan_info', serviceName: 'contract' } as const;
 
 interface Opened {
   /** None begins a new one. */
@@ -26,10 +28,16 @@ export const openCollateral = (opened: Opened): void =>
 /** The collateral with what belongs to it; only mortgages have such lists. */
 function CollateralRecord(props: Opened & { page: React.Ref<FormPageHandle> }) {
   const { id, collateral = {}, project, isReadonly, guide, onSaved, page } = props;
-  const first = useLookUp(id ?? '', async () => ({ code: await formOf(collateral) }));
+  const projectUniqueId = project?.projectUniqueId ?? collateral.projectUniqueId;
+  const first = useLookUp(id ?? '', async () => ({
+    code: await formOf(collateral),
+    afterLoan: Boolean(
+      projectUniqueId && (await strict.getReleasedDocuments({ ...LOANS, condition: { projectUniqueId } })).length,
+    ),
+  }));
   const switched = useSwitchedForm();
   if (!first.value) return <Unanswered {...first} />;
-  const { code } = first.value;
+  const { code, afterLoan } = first.value;
   return (
     <RecordPage
       ref={page}
@@ -39,6 +47,8 @@ function CollateralRecord(props: Opened & { page: React.Ref<FormPageHandle> }) {
       readonly={isReadonly}
       form={{
         ...(code && { code }),
+        // Templates read by these names what may still change.
+        refData: { afterLoan, inflow: Boolean(guide?.taskGuideData), flag: false },
         appendData: project as FormValues | undefined,
         onDataCreate: onSaved,
         ...switched,

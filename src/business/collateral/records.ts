@@ -16,6 +16,17 @@ export interface Collateral {
   projectCommitId?: string;
 }
 
+/** What the project's approval rested on: whose it is, what it is, and how much it secures. */
+export const AGREED = [
+  'projectUniqueId',
+  'collateralWay',
+  'collateralType',
+  'subOwnId',
+  'subOwnNum',
+  'subOwnName',
+  'amount',
+];
+
 export type CollateralDocument = BusinessDocument<Collateral>;
 
 export const COLLATERAL = { collectionName: 'assets_collateral_info', serviceName: 'assets' } as const;

@@ -19,6 +19,9 @@ const wide = { colspan: 12 };
 const OF_ITS_WAY =
   "$func:['receivable', 'deposit'].includes(arg0.name) == (context.rootFormData.collateralWay == 'pledge')";
 
+/** What a loan was paid out on changes with its project. */
+const agreed = { disabled: '$:context.refData.afterLoan && !context.refData.inflow' };
+
 const COMMON: FieldRow[] = [
   ['commodityNum', '担保品编号', 'Collateral no.', 'DisplayWidget', { width: 130 }],
   [
@@ -26,7 +29,7 @@ const COMMON: FieldRow[] = [
     '担保方式',
     'Security',
     'SelectParamWidget',
-    { must: true, paramCode: 'CollateralWay', width: 110, ...apart },
+    { must: true, paramCode: 'CollateralWay', width: 110, ...agreed, ...apart },
   ],
   [
     'collateralType',
@@ -39,6 +42,7 @@ const COMMON: FieldRow[] = [
       optionFilter: OF_ITS_WAY,
       showExpression: "['mortgage', 'pledge'].includes(rootFormData.collateralWay)",
       isMust: "['mortgage', 'pledge'].includes(rootFormData.collateralWay)",
+      ...agreed,
       ...apart,
     },
   ],
@@ -56,6 +60,7 @@ const COMMON: FieldRow[] = [
     'SelectSchemaWidget',
     {
       must: true,
+      ...agreed,
       serviceName: 'customer',
       onlyRelease: true,
       codes: [['custBasicInfo'], ['personBasicInfo']],
@@ -71,7 +76,7 @@ const COMMON: FieldRow[] = [
     },
   ],
   ['subOwnAdd', '所有人地址', 'Owner at', 'InputWidget', { maxLength: 120 }],
-  ['amount', '担保金额', 'Secures', 'InputNumberWidget', { must: true, ...amount }],
+  ['amount', '担保金额', 'Secures', 'InputNumberWidget', { must: true, ...agreed, ...amount }],
 ];
 
 const VALUE: FieldRow = ['value', '评估价值', 'Value', 'InputNumberWidget', amount];
