@@ -9,7 +9,10 @@ import { get, set } from 'lodash-es';
 import type { SubObject } from '@/core/documents/types';
 import { newId } from './store';
 
-export const releasedOf = <C extends string>(collection: C) => `${collection}_res` as const;
+/** Declared, not assigned: areas ask for it while they load, and some of them load before this module has run. */
+export function releasedOf<C extends string>(collection: C): `${C}_res` {
+  return `${collection}_res`;
+}
 export const historyOf = (collection: string) => `${collection}_his`;
 const pastOf = (collection: string) => `_past:${collection}`;
 
