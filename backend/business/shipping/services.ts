@@ -3,7 +3,7 @@ import { bodyOf, forbidden, isDay, isRecord, unprocessable, value } from '@backe
 import { type Call, ok, type Routes } from '@backend/server/contract';
 import { paramItems } from '@backend/store/paramTable';
 import { save } from '@backend/store/versions';
-import type { Label } from '@/business/shipping/labels';
+import { type Label, labelOf } from '@/business/shipping/labels';
 import {
   keysOf,
   PRINTED,
@@ -13,6 +13,7 @@ import {
   type Shipment,
   whatIsMissing,
 } from '@/business/shipping/records';
+import dayjs from '@/core/dayjs';
 import { take, track } from './courier';
 import { drawLabels } from './labels';
 import { ownerFor } from './owners';
@@ -125,18 +126,22 @@ export const routes: Routes = {
     const { store } = call.internals;
     const given = bodyOf(call).test;
     const labels = (Array.isArray(given) ? given.filter(isRecord) : []) as unknown as Label[];
-    const shipments = labels.map(({ WaybillNO }) =>
-      shipmentsIn(store).find(({ content }) => WaybillNO && content.formData.trackingNumber === WaybillNO),
+    const shipments = labels.flatMap(
+      ({ WaybillNO }) =>
+        shipmentsIn(store).find(({ content }) => WaybillNO && content.formData.trackingNumber === WaybillNO) ?? [],
     );
-    if (!labels.length || shipments.some((one) => !one)) {
+    if (!labels.length || shipments.length < labels.length) {
       throw unprocessable(
         '勾选的寄送信息存在无快递单号的数据,请先获取快递单号 / Some of these have no number from the courier yet',
       );
     }
-    const id = await drawLabels(call, labels);
+    // They say what is stored, whatever the request does.
+    const id = await drawLabels(
+      call,
+      shipments.map(({ content }) => labelOf(content.formData, dayjs(call.now()))),
+    );
     store.together(() => {
-      for (const one of shipments)
-        if (one) note(store, shipmentAt(call, one.id), { isPrint: PRINTED.yes }, call.user.id);
+      for (const one of shipments) note(store, shipmentAt(call, one.id), { isPrint: PRINTED.yes }, call.user.id);
     });
     return ok({ id });
   },

@@ -88,7 +88,10 @@ export function Statement({ list: queryCode, isNarrow, isInDialog, custId, custC
           queryCode={queryCode}
           initFormData={search}
           onQuery={() => readTerms(typed(), applyDate)}
-          onQuery1={isNarrow ? (options) => list.current && searchFew(list.current, options) : undefined}
+          // The phone's bar searches without asking whether it may.
+          onQuery1={
+            isNarrow ? (options) => list.current && mayAsk(typed()) && searchFew(list.current, options) : undefined
+          }
           formProps={{ validate: (form) => mayAsk(form.getFormData()) }}
           wrapSchema={(template) => withFirstQuery(template, !objectionTo(search))}
           afterQuery={afterQuery}
