@@ -109,7 +109,7 @@ test('who has no right to a screen is told so and keeps the open ones', async ()
   await stranger.waitForURL('**/main.html#/user/login*');
 });
 
-test('messages wait in the header until somebody has looked', async () => {
+test('messages wait in the header until they are read', async () => {
   const page = await client.open({ user: 'huangbo' });
   const bell = page.getByRole('button', { name: '消息' });
   await bell.locator('.ant-badge-dot').waitFor();
@@ -118,6 +118,11 @@ test('messages wait in the header until somebody has looked', async () => {
   await page.getByRole('button', { name: /重\s*试/ }).click();
   await page.getByRole('button', { name: '客户资料待完善' }).click();
   await page.getByText('开票信息尚未发布').waitFor();
+  for (const news of ['融资利率调整通知', '客户资料归档要求']) {
+    await page.getByRole('button', { name: /知\s*道\s*了/ }).click();
+    await bell.click();
+    await page.locator('.ant-popover').getByRole('button', { name: news }).click();
+  }
   await bell.locator('.ant-badge-dot').waitFor({ state: 'detached' });
 });
 

@@ -6,6 +6,7 @@ import { isLinked } from '@backend/server/customers';
 import { sameBut } from '@backend/store/sameValues';
 import { mayChangeFile, mayWriteText, processOfPaper } from '@backend/workflow/papers';
 import { hasPart } from '@backend/workflow/sight';
+import { PARTNERS_PICTURES } from '@/home/constants';
 
 /** Files name the customer, or the document, application or process that they belong to. */
 const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
@@ -25,9 +26,6 @@ const ofFiles = {
   write: 'everybody',
   keepsOthers: true,
 } satisfies CollectionRule;
-
-/** Pictures for the home page of business partners; only the staff put them there. */
-const PARTNERS_PICTURES = 'upLoadImageForDebtor';
 
 /** Text recognition reads files at any time. */
 const RECOGNITION = ['OCRStatus', 'isOCR'];
@@ -65,8 +63,10 @@ export const rules: Rules = {
     isShownToAll: ({ content }) => content.formData.catalogId === PARTNERS_PICTURES,
     takes(file, user, store) {
       if (isEarlier(file) || !hasPartIn(file, user, store)) return false;
-      if (user.isPartner && file.content.formData.catalogId === PARTNERS_PICTURES) return false;
       const before = file.id && store.find('webfs_file', file.id);
+      // What all business partners see is put there by those who publish messages.
+      const isForPartners = [file, before].some((one) => one && one.content.formData.catalogId === PARTNERS_PICTURES);
+      if (isForPartners && !user.may('message:edit')) return false;
       if (before && sameBut(RECOGNITION, file.content.formData, before.content.formData)) return true;
       return [file, before].every(
         (one) =>

@@ -63,5 +63,27 @@ test('staff publish in directories; a type covers the lower ones', async () => {
     '融资利率调整通知',
   ]);
   expect(await titles({ treeSearch: false })).toEqual([]);
-  expect((await sendAs('partner')(paths.saveContent, { messageContent })).code).toBe(403);
+  for (const other of ['partner', 'lina']) {
+    expect((await sendAs(other)(paths.saveContent, { messageContent })).code).toBe(403);
+    expect((await sendAs(other)(paths.deleteMessInfo, { deleteFileListId: 'new-1' })).code).toBe(403);
+  }
+});
+
+test('published messages are news for staff, new until each has opened them', async () => {
+  const titles = async (username: string, status: string) => {
+    const query = { directoryType: 'news', param: { conditions: { status: [status] } } };
+    const { data } = await sendAs(username)('/api/message/messageDirectory/list/getList', query);
+    return data.dataArray.map(({ title }) => title);
+  };
+  const id = 'message-archive';
+  await sendAs('lina')(paths.readMessage, { id });
+  expect(await titles('lina', '0')).not.toContain('客户资料归档要求');
+  expect(await titles('lina', '1')).toEqual(['客户资料归档要求']);
+  expect(await titles('zhangwei', '0')).toContain('客户资料归档要求');
+  expect(await titles('partner', '0')).toEqual([]);
+  expect((await sendAs('partner')(paths.readMessage, { id })).code).toBe(403);
+
+  const withdraw = { messageDirectoryDetail: { messageState: { state: 'withdraw' } }, messageStateFileListId: id };
+  await sendAs('admin')(paths.setMessState, withdraw);
+  expect(await titles('lina', '1')).toEqual([]);
 });

@@ -1,6 +1,6 @@
 /**
- * The message centre. Staff publish messages in directories for everybody; screens send notices to single users. Both
- * are documents of `_message`, which only this service hands out: a notice is nobody's business but its receivers'.
+ * The message centre. Whoever may publish does so in directories, for all staff; screens send notices to single users.
+ * Both are documents of `_message`, which only this service hands out: a notice is nobody's business but its receivers'.
  */
 
 import { findRecord, recordsOf, rolesOf } from '@backend/server/access';
@@ -8,7 +8,7 @@ import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/serv
 import { type Call, ok, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
 import { newId, timeText } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
-import { escapeRegExp, isEqual } from 'lodash-es';
+import { escapeRegExp, isEqual, pick } from 'lodash-es';
 import { paths } from '@/core/paths';
 import { idsIn } from '@/core/values';
 
@@ -25,7 +25,20 @@ interface Message extends Record<string, unknown> {
   state?: 'publish' | 'withdraw';
   issuerId?: string;
   issTimeStr?: string;
+  /** Who has opened it since it was published. */
+  readers?: string[];
 }
+
+/** What editors write; the rest follows from what they do. */
+const WRITTEN = [
+  'title',
+  'subTitle',
+  'content',
+  'description',
+  'messagetop',
+  'messagehot',
+  'messagerecommendatory',
+] as const;
 
 interface Directory extends Record<string, unknown> {
   name: string;
@@ -55,12 +68,16 @@ const nameOf = (list: string, code: unknown) => CHOICES[`message.${list}`]?.find
 const reply = (data?: unknown) => ({ code: null, message: '', data });
 const success = (message = '操作成功') => ({ code: 'success', message });
 
-/** Partners receive and send; the directories are for the staff. */
+const MANAGE = 'message:edit';
+
+/** Everybody receives and sends, and deletes what came to nobody else; the directories are for those who may publish. */
 export const callers = {
   'POST /api/message/messageDirectory/list/getList': 'everybody',
   'POST /api/message/send/sendMessage': 'everybody',
   'POST /api/contract/sendMessage': 'everybody',
-  others: 'staff',
+  [`POST ${paths.readMessage}`]: 'everybody',
+  [`POST ${paths.deleteMessInfo}`]: 'staff',
+  others: [MANAGE],
 };
 
 export const routes: Routes = {
@@ -75,13 +92,17 @@ export const routes: Routes = {
   [`POST ${paths.saveContent}`]: (call: Call) => {
     const { buttonFlag, messageContent } = bodyOf(call);
     if (!isRecord(messageContent)) throw unprocessable('消息没有内容 / The message is empty');
-    const { id, scope, parameters: _, ...fields } = messageContent;
-    const directoryId = String(scope || fields.directoryId || '');
-    if (!call.store.find(DIRECTORIES, directoryId)) return refuse(50001, '请选择消息目录');
+    const { id, scope } = messageContent;
+    const directoryId = String(scope || messageContent.directoryId || '');
+    if (!call.store.find(DIRECTORIES, directoryId)) {
+      throw unprocessable('请选择消息目录 / Please choose the directory');
+    }
     const before = typeof id === 'string' ? call.store.find(MESSAGES, id) : undefined;
     if (before) demandPublic(before);
-    const message = { ...before?.content.formData, ...fields, directoryId };
-    const state = buttonFlag === 'submit' ? published(call) : { state: before?.content.formData.state ?? 'withdraw' };
+    const message = { ...before?.content.formData, ...pick(messageContent, WRITTEN), directoryId };
+    if (!message.title) throw unprocessable('请输入标题 / Please enter the title');
+    // A draft is read by nobody, also when it had been published before.
+    const state = buttonFlag === 'submit' ? published(call) : { state: 'withdraw' };
     const given = typeof id === 'string' && id ? { id } : {};
     const saved = call.store.put(MESSAGES, { ...given, content: { formData: { ...message, ...state } } }, call.user.id);
     return reply(saved.id);
@@ -89,13 +110,30 @@ export const routes: Routes = {
   [`POST ${paths.setMessState}`]: (call: Call) => {
     const { messageDirectoryDetail, messageStateFileListId } = bodyOf(call);
     const { state } = ((messageDirectoryDetail as Record<string, unknown>)?.messageState ?? {}) as Message;
-    if (state !== 'publish' && state !== 'withdraw') return refuse(50001, '未知的发布状态');
-    change(call, messageStateFileListId, state === 'publish' ? published(call) : { state });
+    if (state !== 'publish' && state !== 'withdraw') return refuse(50001, '未知的发布状态 / Unknown state');
+    const fields = state === 'publish' ? published(call) : { state };
+    // What is published already stays as old as it is, and read by whom it was.
+    change(call, messageStateFileListId, (before) => (before.state === state ? {} : fields));
+    return success();
+  },
+  [`POST ${paths.readMessage}`]: (call: Call) => {
+    const message = call.store.find(MESSAGES, String(bodyOf(call).id));
+    if (!message) return success();
+    const { receivers, state, readers = [] } = message.content.formData as Message;
+    const reaches = receivers ? receivers.includes(call.user.id) : state === 'publish' && !call.user.isPartner;
+    if (!reaches) throw forbidden();
+    if (!readers.includes(call.user.id)) {
+      call.store.put(MESSAGES, withFields(message, { readers: [...readers, call.user.id] }), call.user.id);
+    }
     return success();
   },
   [`POST ${paths.deleteMessInfo}`]: (call: Call) => {
     const messages = idsIn(bodyOf(call).deleteFileListId).flatMap((id) => call.store.find(MESSAGES, id) ?? []);
-    for (const message of messages) if (!isOwnNotice(call, message)) demandPublic(message);
+    for (const message of messages) {
+      if (isOwnNotice(call, message)) continue;
+      demandPublic(message);
+      if (!call.user.may(MANAGE)) throw forbidden();
+    }
     call.store.remove(
       MESSAGES,
       messages.map(({ id }) => id),
@@ -105,7 +143,7 @@ export const routes: Routes = {
   [`POST ${paths.toTransfer}`]: (call: Call) => {
     const { transferedDirectoryId, messageTransferId } = bodyOf(call);
     if (!call.store.find(DIRECTORIES, String(transferedDirectoryId))) return refuse(50001, '目录不存在');
-    change(call, messageTransferId, { directoryId: String(transferedDirectoryId) });
+    change(call, messageTransferId, () => ({ directoryId: String(transferedDirectoryId) }));
     return success('转移成功');
   },
 
@@ -149,6 +187,7 @@ const published = ({ user, now }: Call): Message => ({
   state: 'publish',
   issuerId: user.id,
   issTimeStr: timeText(now()),
+  readers: [],
 });
 
 /** A notice belongs to its receivers: nobody else manages it, and it is never published. */
@@ -159,14 +198,14 @@ function demandPublic({ content }: Stored): void {
 const isOwnNotice = ({ user }: Call, { content }: Stored): boolean =>
   isEqual((content.formData as Message).receivers, [user.id]);
 
-function change(call: Call, joined: unknown, fields: Message): void {
+function change(call: Call, joined: unknown, fieldsOf: (before: Message) => Message): void {
   call.store.together(() => {
     for (const id of idsIn(joined)) {
       const message = call.store.find(MESSAGES, id);
       if (!message)
         throw unprocessable('消息不存在，可能已被删除 / The message does not exist, it may have been deleted');
       demandPublic(message);
-      call.store.put(MESSAGES, withFields(message, fields), call.user.id);
+      call.store.put(MESSAGES, withFields(message, fieldsOf(message.content.formData)), call.user.id);
     }
   });
 }
@@ -200,13 +239,27 @@ function managed(call: Call) {
   ]);
 }
 
-/** What was sent to the signed-in user, newest first. */
+/** What was sent to the signed-in user, and to staff the published messages as "news"; the newest first. */
 function received(call: Call) {
   const { directoryType, param } = bodyOf(call);
-  const { issuerName } = ((param as Record<string, unknown>)?.conditions ?? {}) as { issuerName?: string };
+  const { issuerName, status = [] } = ((param as Record<string, unknown>)?.conditions ?? {}) as {
+    issuerName?: string;
+    status?: string[];
+  };
+  const { id, isPartner } = call.user;
+  const notices = { 'content.formData.receivers': id };
+  const news = { 'content.formData.receivers': { $exists: false }, 'content.formData.state': 'publish' };
+  const kinds =
+    directoryType === 'news'
+      ? [news]
+      : directoryType
+        ? [{ ...notices, 'content.formData.kind': directoryType }]
+        : [notices, news];
+  const own = kinds.filter((kind) => kind !== news || !isPartner);
+  if (!own.length) return { dataArray: [], totalCount: 0 };
   const { pageIterator, totalCount } = page(call, param, [
-    { $match: { 'content.formData.receivers': call.user.id } },
-    ...(directoryType ? [{ $match: { 'content.formData.kind': directoryType } }] : []),
+    { $match: { $or: own } },
+    ...(status.length === 1 ? [{ $match: { 'content.formData.readers': status[0] === '0' ? { $ne: id } : id } }] : []),
     ...issuedBy(call, issuerName),
   ]);
   return { dataArray: pageIterator, totalCount };
@@ -228,18 +281,17 @@ function page(call: Call, param: unknown, stages: Stage[]) {
   return { pageIterator: rows.map((row) => describe(call, row)), totalCount: found.length };
 }
 
-function describe({ store }: Call, { id, content }: Stored) {
-  const { receivers: _, ...message } = content.formData as Message;
+function describe({ store, user }: Call, { id, content }: Stored) {
+  const { receivers: _, readers = [], ...message } = content.formData as Message;
   return {
     ...message,
     id,
-    // Nothing marks a message as read yet, so each is new.
-    status: '0',
+    status: readers.includes(user.id) ? '1' : '0',
     parameters: {
       directoryName: message.directoryId && store.find(DIRECTORIES, message.directoryId)?.content.formData.name,
       issuerName: message.issuerId && findRecord(store, 'sys_user', message.issuerId)?.name,
       stateName: nameOf('messagestate', message.state),
-      hotName: nameOf('messagetop', message.messagetop),
+      hotName: nameOf('messagetop', message.messagetop ?? '0'),
     },
   };
 }

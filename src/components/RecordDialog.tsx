@@ -18,6 +18,8 @@ interface Props<V extends object> {
   refusedAt?: Readonly<Record<number, (keyof V & string) | undefined>>;
   /** What stands on the button, where nothing is stored yet. */
   saveText?: string;
+  /** Another way to save, which stands before the usual one. */
+  alsoSave?: { text: string; save: (values: V, once: object) => Promise<unknown> };
   close: (isSaved: boolean) => void;
   /** `Field`s. */
   children: ReactNode;
@@ -25,15 +27,15 @@ interface Props<V extends object> {
 
 /** What was typed stays until it is saved, or the user agrees to lose it. */
 function RecordDialog<V extends object>(props: Props<V>) {
-  const { title, size = 'form', initial, save, refusedAt, saveText, close, children } = props;
+  const { title, size = 'form', initial, save, refusedAt, saveText, alsoSave, close, children } = props;
   const [form] = Form.useForm<V>();
   const [isTouched, touch] = useState(false);
   const once = useRef({});
-  const submit = async () => {
+  const submit = async (write: typeof save) => {
     const values = await form.validateFields().catch(() => undefined);
     if (!values) return;
     try {
-      await save(values, once.current);
+      await write(values, once.current);
     } catch (error) {
       const name = error instanceof RequestFailure ? refusedAt?.[Number(error.code)] : undefined;
       if (!name) throw error;
@@ -52,7 +54,10 @@ function RecordDialog<V extends object>(props: Props<V>) {
       title={title}
       mask={{ closable: false }}
       onCancel={cancel}
-      actions={[{ text: saveText ?? trStr('保存', 'Save'), kind: 'main', onClick: submit }]}
+      actions={[
+        ...(alsoSave ? [{ text: alsoSave.text, onClick: () => submit(alsoSave.save) }] : []),
+        { text: saveText ?? trStr('保存', 'Save'), kind: 'main', onClick: () => submit(save) },
+      ]}
     >
       <Form
         form={form}

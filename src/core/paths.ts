@@ -82,6 +82,7 @@ export const paths = {
   setMessState: '/api/message/messageDirectory/state',
   deleteMessInfo: '/api/message/messageDirectory/delete',
   toTransfer: '/api/message/messageDirectory/transfer',
+  readMessage: '/api/message/messageDirectory/read',
 
   // Parameters.
   paramItems: '/api/param/paramitems',

@@ -2,8 +2,7 @@ import { useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { strict, whereForm } from '@/core/documents';
 import { FileViewer } from '@/files/viewer/FileViewer';
-
-const CATALOGUE = 'upLoadImageForDebtor';
+import { PARTNERS_PICTURES } from '../constants';
 
 interface Picture {
   uniqueId: string;
@@ -12,9 +11,13 @@ interface Picture {
 
 /** The newest picture that the firm has put there for its business partners. Without one its place is free. */
 export default function PartnerPicture() {
-  const { value } = useLookUp(CATALOGUE, async () => {
+  const { value } = useLookUp(PARTNERS_PICTURES, async () => {
     const payLoad = {
-      ...{ serviceName: 'archive', collectionName: 'webfs_file', searchFactors: whereForm({ catalogId: CATALOGUE }) },
+      ...{
+        serviceName: 'archive',
+        collectionName: 'webfs_file',
+        searchFactors: whereForm({ catalogId: PARTNERS_PICTURES }),
+      },
       sortFactors: [{ field: ['createdTime'], direction: 'descend' as const }],
     };
     const [newest] = await strict.getDocumentsByCondition<Picture>({ payLoad });

@@ -1,48 +1,44 @@
 import { BellOutlined } from '@ant-design/icons';
-import { Badge, Empty, Popover } from 'antd';
+import { Badge, Button, Empty, Popover } from 'antd';
 import { Component, type ReactNode } from 'react';
-import { onDemand } from '@/components/onDemand';
 import { ReadFailure } from '@/components/ReadFailure';
-import { modal } from '@/core/notices';
-import { STAYS } from '@/core/request';
-import { getState } from '@/core/store';
-import { messageContentField, messageTitleField, trStr } from '@/core/utilsI18n';
-import styles from './headerItem.module.css';
+import { navigate } from '@/core/routing/navigation';
+import { trStr } from '@/core/utilsI18n';
+import { RECEIVED } from '../constants';
+import styles from './messages.module.css';
+import { onRead, openMessage, originOf, titleOf } from './reading';
 import { getMessageList } from './service';
-import type { MessageRecord, ReceiveQuery } from './types';
-
-const MessageBody = onDemand(() => import('./MessageBody'), 'MessageBody');
+import type { MessageRecord } from './types';
 
 interface State {
-  messages: MessageRecord[];
+  messages: readonly MessageRecord[];
   hasFailed: boolean;
   isOpen: boolean;
-  /** When the newest message came that the user has seen in the list. */
-  seen: string;
 }
 
-/** Several users may share a device. */
-const seenKey = () => `messagesSeen ${getState().user.currentUser.id}`;
-
-/** The newest messages that the user has received; a dot tells of those that came since the last look. */
+/** The newest messages that the user hasn't read; a dot says that there are some. */
 export default class HeaderMessages extends Component<object, State> {
-  override state: State = {
-    messages: [],
-    hasFailed: false,
-    isOpen: false,
-    seen: localStorage.getItem(seenKey()) ?? '',
-  };
+  override state: State = { messages: [], hasFailed: false, isOpen: false };
+  private stop?: () => void;
 
-  // Only now and whenever the list opens: asking all the time would keep an idle session alive.
+  // Only now, when the list opens and after reading: asking all the time would keep an idle session alive.
   override componentDidMount() {
     void this.load();
+    this.stop = onRead(() => void this.load());
+  }
+
+  override componentWillUnmount() {
+    this.stop?.();
   }
 
   private readonly load = async () => {
-    const lists = await Promise.all([newest('process'), newest('warning')]);
-    const messages = lists.flatMap((list) => list ?? []).sort((one, other) => timeOf(other).localeCompare(timeOf(one)));
-    this.setState({ messages, hasFailed: lists.includes(undefined) });
-    if (this.state.isOpen && messages[0]) this.keepSeen(timeOf(messages[0]));
+    try {
+      const { dataArray } = await getMessageList({ kind: '', status: '0' });
+      this.setState({ messages: dataArray, hasFailed: false });
+    } catch (failure) {
+      console.error(failure);
+      this.setState({ hasFailed: true });
+    }
   };
 
   private readonly open = (isOpen: boolean) => {
@@ -50,27 +46,13 @@ export default class HeaderMessages extends Component<object, State> {
     if (isOpen) void this.load();
   };
 
-  private keepSeen(seen: string) {
-    localStorage.setItem(seenKey(), seen);
-    this.setState({ seen });
-  }
-
-  private read(message: MessageRecord) {
+  private leave(then: () => void) {
     this.setState({ isOpen: false });
-    modal.info({
-      icon: null,
-      title: titleOf(message),
-      content: (
-        <>
-          <MessageBody html={message[messageContentField()] || message.content} />
-          <p className={styles.origin}>{originOf(message)}</p>
-        </>
-      ),
-    });
+    then();
   }
 
   override render(): ReactNode {
-    const { messages, isOpen, seen } = this.state;
+    const { messages, isOpen } = this.state;
     const label = trStr('消息', 'Messages');
     return (
       <Popover
@@ -79,10 +61,17 @@ export default class HeaderMessages extends Component<object, State> {
         title={label}
         open={isOpen}
         onOpenChange={this.open}
-        content={this.renderList()}
+        content={
+          <>
+            {this.renderList()}
+            <Button type="link" size="small" block onClick={() => this.leave(() => navigate(RECEIVED))}>
+              {trStr('全部消息', 'All messages')}
+            </Button>
+          </>
+        }
       >
         <button type="button" className={styles.trigger} aria-label={label}>
-          <Badge dot={timeOf(messages[0]) > seen}>
+          <Badge dot={messages.length > 0}>
             <BellOutlined />
           </Badge>
         </button>
@@ -99,7 +88,7 @@ export default class HeaderMessages extends Component<object, State> {
     return (
       <div className={styles.list}>
         {messages.map((message) => (
-          <button type="button" key={message.id} onClick={() => this.read(message)}>
+          <button type="button" key={message.id} onClick={() => this.leave(() => openMessage(message))}>
             {titleOf(message)}
             <span className={styles.origin}>{originOf(message)}</span>
           </button>
@@ -108,17 +97,3 @@ export default class HeaderMessages extends Component<object, State> {
     );
   }
 }
-
-/** The ten newest unread messages of a kind; nothing when they could not be read. */
-async function newest(directoryType: ReceiveQuery['directoryType']): Promise<MessageRecord[] | undefined> {
-  const conditions = { issTime: '', issuerName: '', status: ['0'] };
-  const param = { currentPage: 1, pageSize: 10, total: 0, conditions };
-  const query = { directoryType, messageFlag: 'true', messageStatus: 'messageReceive', param };
-  const reply = await getMessageList(query, STAYS);
-  return reply instanceof Response ? undefined : reply?.data?.dataArray;
-}
-
-const timeOf = (message: MessageRecord | undefined) => message?.issTimeStr ?? '';
-const titleOf = (message: MessageRecord) => message[messageTitleField()] || message.title;
-const originOf = ({ parameters, issTimeStr }: MessageRecord) =>
-  [parameters?.issuerName, issTimeStr].filter(Boolean).join(' · ');

@@ -1,6 +1,6 @@
 /** The message service: notices for users, and the directories in which staff publish messages. */
 import { paths } from '@/core/paths';
-import { type Loose, post, type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type Loose, post, STAYS, strictRequest } from '@/core/request';
 import { getState } from '@/core/store';
 import type {
   DirectoryNode,
@@ -67,12 +67,30 @@ export const sendMessageLabel = ({ param }: { param: RoleNotice }): Promise<Loos
 
 const LISTS = '/api/message/messageDirectory/list';
 
-/** The messages that the signed-in user has received; nothing after a failure. */
-export const getMessageList = (
-  query: ReceiveQuery,
-  how?: Pick<RequestOptions, 'stays'>,
-): Promise<Loose<MessageReply<{ dataArray?: MessageRecord[]; totalCount?: number }>>> =>
-  post(`${LISTS}/getList`, { body: query, ...how });
+/** The newest messages that the signed-in user has received, page by page. */
+export async function getMessageList({ kind, status, issuerName = '', currentPage = 1, pageSize = 10 }: Received) {
+  const conditions = { issTime: '', issuerName, status: status ? [status] : [] };
+  const query: ReceiveQuery = {
+    directoryType: kind,
+    messageFlag: 'true',
+    messageStatus: 'messageReceive',
+    param: { currentPage, pageSize, total: 0, conditions },
+  };
+  const { data } = await ask<{ dataArray?: MessageRecord[]; totalCount?: number }>(`${LISTS}/getList`, query);
+  return { dataArray: data?.dataArray ?? [], count: data?.totalCount ?? 0 };
+}
+
+interface Received {
+  kind: ReceiveQuery['directoryType'];
+  /** "0" for those that the user hasn't opened, "1" for the others; all without it. */
+  status?: string;
+  issuerName?: string;
+  currentPage?: number;
+  pageSize?: number;
+}
+
+/** Marks a message as read by the signed-in user. */
+export const readMessage = (id: string): Promise<MessageReply> => ask(paths.readMessage, { id });
 
 const DIRECTORIES = '/api/message/commons/param/trees/message.directoryTree';
 const ask = <T>(path: string, body?: unknown): Promise<MessageReply<T>> =>

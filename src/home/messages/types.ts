@@ -52,7 +52,8 @@ export interface MessageListQuery {
 }
 
 export interface ReceiveQuery {
-  directoryType: 'process' | 'warning';
+  /** "news" are the messages that were published for all staff; '' means all kinds. */
+  directoryType: 'process' | 'warning' | 'news' | '';
   messageFlag: string;
   messageStatus: string;
   /** `status` lists the receive states asked for. */
