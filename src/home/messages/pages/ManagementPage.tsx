@@ -194,7 +194,11 @@ const State = ({ of }: { of: MessageRecord }) => (
 
 /** Whether the directories below count, too. */
 const LowerToo = ({ value, onChange }: { value?: string; onChange?: (value: string) => void }) => (
-  <Checkbox checked={value === YES} onChange={({ target }) => onChange?.(target.checked ? YES : '')}>
+  <Checkbox
+    style={{ alignItems: 'center' }}
+    checked={value === YES}
+    onChange={({ target }) => onChange?.(target.checked ? YES : '')}
+  >
     {trStr('检索下级目录', 'With lower directories')}
   </Checkbox>
 );
