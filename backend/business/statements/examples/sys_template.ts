@@ -99,6 +99,8 @@ const BY_LOAN: FieldRow[] = [
   ...LATENESS,
 ];
 
+const BY_LOANS = { btnName: '按借据导出', enName: 'Export by loan', onClick: 'exportByLoan' };
+
 const search = [...ASKED.map(([name]) => name), 'custName'];
 const statement = (searchButtons: (typeof SEARCH)[], more?: object) =>
   without(list([...ASKED, ...atTop(TERMS)], { search, searchButtons, ...more }), ...ASKED.map(([name]) => name));
@@ -106,7 +108,7 @@ const atDesk = statement([SEARCH, RESET, EXPORT]);
 /** A card has room for one amount beside its date; workbooks hold them all. */
 const onPhone = without(
   statement([{ ...SEARCH, onClick: 'onQuery1' }, RESET], {
-    buttons: [{ btnName: '导出', enName: 'Export', onClick: 'onMyExport' }],
+    buttons: [{ btnName: '导出', enName: 'Export', onClick: 'onMyExport' }, BY_LOANS],
     exportDisplayColumns: atDesk.listSchema?.displayColumns,
   }),
   ...['loanNum', 'planCollectAmount', 'collectedAmount', ...LATENESS.map(([name]) => name)],
@@ -217,10 +219,7 @@ export const examples = [
     'statementOfAccountList',
     ['各笔借据', 'Loans of a statement'],
     'contract_bookkeeping',
-    form(
-      [innerList('loans', '各笔借据', 'Loans', BY_LOAN, {}, { hideOperationColumn: true })],
-      [{ btnName: '按借据导出', enName: 'Export by loan', onClick: 'exportByLoan' }],
-    ),
+    form([innerList('loans', '各笔借据', 'Loans', BY_LOAN, {}, { hideOperationColumn: true })], [BY_LOANS]),
     contract,
   ),
 ];

@@ -4,6 +4,7 @@ import type { TemplateRecord } from '@/admin/templates/types';
 import type { Term } from '@/business/receipts';
 import { Section } from '@/components/Section';
 import { businessDate } from '@/core/clock';
+import { isPhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -96,6 +97,7 @@ export function Statement({ list: queryCode, isNarrow, isInDialog, custId, custC
           wrapSchema={(template) => withFirstQuery(template, !objectionTo(search))}
           afterQuery={afterQuery}
           onMyExport={onMyExport}
+          offered={page}
           refData={{ appendDate: { custId, custCode, applyDate } }}
           isQueryListPopup={isInDialog}
           noAddButton
@@ -125,6 +127,8 @@ export function Statement({ list: queryCode, isNarrow, isInDialog, custId, custC
               refData={{ _page: page }}
               offered={page}
               readonlyPage
+              // On a phone the list's bar has its button.
+              hideButtons={isPhone()}
             />
           </Section>
         </div>
