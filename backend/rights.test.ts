@@ -354,6 +354,7 @@ test.each([
 const PROCESSES: Record<string, string> = {
   afterRentCheckProcess: 'xulin zhoumin',
   JoxWaive: 'xulin zhaolei xulin',
+  caseTransfer: 'xulin hejun',
   LPCWaive: 'xulin zhoumin tangli',
   liquDamaRelief: 'xulin zhoumin tangli',
   specialPriceApply: 'zhangwei zhoumin songtao',
@@ -452,6 +453,7 @@ const FILLED_IN: Record<string, object> = {
   marginDeduction: { deductList: [{ id: 'receivable5term9', thisCollectAmount: 1000 }], operateMoneyOk: 1000 },
 };
 const GIVEN: Record<string, object> = {
+  caseTransfer: { custEntity: 'cust1005-95-1-20270101' },
   JoxWaive: { custIdList: 'cust1005,cust1003' },
   leaseContractProcess: { projectUniqueId: 'project6' },
   factorrContractProcess: { projectUniqueId: 'project3', businessType: '1' },

@@ -82,3 +82,35 @@ test('letters go to the debtor and the guarantor, and the desk tells of them', a
   await goTo(collector, '/Collection/CollectionDesk');
   await collector.getByText(`已向${OVERDUE}、孟强寄出催收函`).waitFor();
 });
+
+test('a customer goes over to another collector once the CRO agrees, and stands at that desk then', async () => {
+  const phones = await client.open({ user: 'xulin', path: '/Collection/CollectionDesk' });
+  await phones.getByRole('row', { name: CUSTOMER }).getByRole('radio').check();
+  await button(phones, '移交').click();
+  await button(phones, '发起流程').click();
+  await phones.locator('[data-field="transferReason"] textarea').fill('需要上门');
+  await phones.locator('[data-field="collectorNew"]').click();
+  await phones.getByRole('dialog').getByRole('row', { name: '马凯' }).getByRole('radio').check();
+  await button(phones.getByRole('dialog'), '选择').click();
+  await button(phones, '保存').click();
+  await phones.getByText('已完成').first().waitFor();
+  await press(phones, '提交');
+  const head = await client.open({ user: 'hejun', path: TASKS });
+  await openTask(head, /案件移交/);
+  await agree(head);
+  await press(head, '批准');
+  const visits = await client.open({ user: 'makai', path: '/Collection/CollectionDesk' });
+  await visits.getByRole('row', { name: CUSTOMER }).getByText('马凯').waitFor();
+});
+
+test('manufacturers get the letter that fits the days late', async () => {
+  const page = await client.open({ user: 'zhaolei', path: '/Collection/ManufacturerCollection' });
+  // The third isn't late enough.
+  await page.getByRole('row', { name: '120,000.00' }).waitFor();
+  expect(await page.getByRole('button', { name: '催收律师函' }).count()).toBe(2);
+  const [letter] = await Promise.all([
+    page.waitForEvent('download'),
+    page.getByRole('button', { name: '催收律师函' }).first().click(),
+  ]);
+  expect(letter.suggestedFilename()).toBe('催收律师函.docx');
+});

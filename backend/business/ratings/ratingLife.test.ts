@@ -1,6 +1,7 @@
 import { withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { approveRating } from './ratingLife';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -47,4 +48,23 @@ test('only an approval brings a rating into force, and whoever has sent it on ch
   expect(await change('lina', id, { ...content?.formData, ratingResult: '1' })).toBe(403);
   expect(await send('lina', 'DELETE', `document?${PLACE}&id=${id}`)).toBe(422);
   expect(await change('lina', id, { ...content?.formData, opinionList: [{ opinion: 'approve' }] })).toBe(200);
+});
+
+test('a bad rating marks the customer as a problem and stops the relationship, which is told once', () => {
+  const { store } = backend;
+  const rate = (ratingResult: string) => {
+    const formData = { customerUniqueId: 'cust1002', ratingResult };
+    const { id } = store.put('customer_rating_info', { status: 'NEW', content: { formData } });
+    approveRating(store, id, { by: 'user-lina', now: new Date() });
+    const [customer, record] = ['customer_basic_info_res', 'customer_collection_info_res'].map((name) =>
+      store.all(name).find((one) => [one.id, one.content.formData.customerUniqueId].includes('cust1002')),
+    );
+    const told = store.all('_message').filter(({ content }) => content.formData.title === '中止客户关系');
+    const { prohibitedRelationship, relationshipProhibitedReason } = customer?.content.formData ?? {};
+    return [record?.content.formData.problemObligor, prohibitedRelationship, relationshipProhibitedReason, told.length];
+  };
+  expect(rate('20').slice(0, 2)).toEqual(['1', '0']);
+  expect(rate('21')).toEqual(['1', '1', '内部评级为21', 1]);
+  expect(rate('22')).toEqual(['1', '1', '内部评级为21', 1]);
+  expect(rate('6')).toEqual(['0', '1', '内部评级为21', 1]);
 });

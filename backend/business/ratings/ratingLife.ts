@@ -1,13 +1,15 @@
 /** What becomes of a rating when its process ends well: it is in force, and the customer's record says so. */
 import { changeCustomer } from '@backend/business/customers/changing';
+import { notify } from '@backend/home/notices';
 import type { Store } from '@backend/server/contract';
 import { publish, save, withFields } from '@backend/store/versions';
+import { holdersOf } from '@backend/workflow/people';
 import dayjs from 'dayjs';
+import { uniq } from 'lodash-es';
 import { nextReviewAfter } from '@/business/credit/records';
+import { type Company, isProblemGrade, stoppedByGrade } from '@/business/customers/records';
 
 export const RATINGS = 'customer_rating_info';
-/** With these a customer is no party for new business. */
-const PROHIBITING = ['21', '22'];
 
 export function approveRating(store: Store, id: string, { by, now }: { by?: string; now: Date }): void {
   const rating = store.find(RATINGS, id);
@@ -18,7 +20,38 @@ export function approveRating(store: Store, id: string, { by, now }: { by?: stri
   const nextReviewDate = known.nextReviewDate || nextReviewAfter(ratingDate, Number(dateNextReview));
   const approved = withFields(rating, { customerId, custId: customerId, ratingDate, nextReviewDate });
   publish(store, RATINGS, save(store, RATINGS, approved, by), by);
-  const prohibited = PROHIBITING.includes(String(ratingResult)) && { prohibitedRelationship: '1' };
-  const fields = { interiorRating: ratingResult, ratingMethod, ratingDate, ...prohibited };
-  changeCustomer(store, customerId, fields, { by, children: ['custRatingInfo'] });
+  const customer = store.find('customer_basic_info', customerId)?.content.formData;
+  const stopped = customer && stoppedByGrade(ratingResult, customer);
+  const fields = { interiorRating: ratingResult, ratingMethod, ratingDate, ...stopped };
+  markProblem(store, customerId, ratingResult, { by, now });
+  changeCustomer(store, customerId, fields, { by, children: ['custRatingInfo', 'collectionInformation'] });
+  if (stopped) tellOfStop(store, customer, String(stopped.relationshipProhibitedReason), { by, now });
+}
+
+type Approval = { by?: string; now: Date };
+
+const COLLECTION = 'customer_collection_info';
+
+/** The customer's collection record says since when it is a problem. */
+function markProblem(store: Store, id: string, ratingResult: unknown, { by, now }: Approval): void {
+  const record = store.all(COLLECTION).find(({ content }) => content.formData.customerUniqueId === id);
+  const problemObligor = isProblemGrade(ratingResult) ? '1' : '0';
+  // Its page makes the record of a customer that has none, with its contacts.
+  if (!record || record.content.formData.problemObligor === problemObligor) return;
+  const problemObligorDate = problemObligor === '1' ? dayjs(now).format('YYYY-MM-DD') : null;
+  save(store, COLLECTION, withFields(record, { problemObligor, problemObligorDate }), by);
+}
+
+/** Whoever looks after the customer learns that there is no more business with it, and so does the head of risk. */
+function tellOfStop(store: Store, customer: Company, reason: string, { by = '', now }: Approval): void {
+  const { custName = '', custEnglishName = custName, primaryMG, assistMG, bdMG } = customer;
+  const managers = [primaryMG, assistMG, bdMG].flatMap((id) => id ?? []);
+  const notice = {
+    receivers: uniq([...managers, ...holdersOf(store, ['CRO'])]),
+    title: '中止客户关系',
+    enTitle: 'Relationship stopped',
+    content: `${custName}：${reason}，不再开展新业务`,
+    enContent: `${custEnglishName}: no new business after its latest rating`,
+  };
+  notify(store, notice, { by, at: now });
 }

@@ -7,13 +7,12 @@ import type { Rating } from '@/business/ratings';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { belongingTo } from './belongings';
-import type { CustomerId } from './records';
+import { type CustomerId, isProblemGrade } from './records';
 
 export const COLLECTION_RECORD = { collectionName: 'customer_collection_info', serviceName: 'customer' } as const;
 
 /** Whoever handles the customer's business gets the notices. */
 const HANDLER = '3';
-const PROBLEMS = ['20', '21', '22'];
 
 interface Contact {
   contact?: string;
@@ -30,9 +29,7 @@ export interface ProblemMark {
 }
 
 export const markOf = (ratingResult = ''): ProblemMark =>
-  PROBLEMS.includes(ratingResult)
-    ? { problemObligor: '1', problemObligorDate: businessDate() }
-    : { problemObligor: '0' };
+  isProblemGrade(ratingResult) ? { problemObligor: '1', problemObligorDate: businessDate() } : { problemObligor: '0' };
 
 /** The result of the newest released rating. */
 export async function newestRating(id: CustomerId): Promise<string | undefined> {

@@ -15,6 +15,7 @@ export * from './records';
 export { releasedParties, releasedParty } from './released';
 export { releaseChildren, releaseCompany, releasePerson } from './releasing';
 export { selectedIn } from './selection';
+export { updateProhibitedRelationship } from './stoppedNotice';
 export { refuseAsStopped, wrapColumnsRealControl } from './stoppedPicks';
 
 /** What several customers hand in for an application, as a step of its process. */

@@ -105,6 +105,19 @@ export const displayName = (customer: Company & Person): string =>
 /** The firm does no more business with the customer. */
 export const isStopped = ({ prohibitedRelationship }: Customer): boolean => prohibitedRelationship === '1';
 
+/** Grades that make a customer a problem. */
+const PROBLEMS: readonly unknown[] = ['20', '21', '22'];
+/** With these it is no party for new business. */
+const PROHIBITING: readonly unknown[] = ['21', '22'];
+
+export const isProblemGrade = (grade: unknown): boolean => PROBLEMS.includes(grade);
+
+/** What a grade changes in the record of a customer with whom the firm still does business. */
+export const stoppedByGrade = (grade: unknown, customer: Customer): Partial<Customer> | undefined =>
+  PROHIBITING.includes(grade) && !isStopped(customer)
+    ? { prohibitedRelationship: '1', relationshipProhibitedReason: `内部评级为${grade}` }
+    : undefined;
+
 /** How a customer is named where it is refused. */
 export const markedAsStopped = (customer: Company & Person): string =>
   `<${customer.custId ?? ''}><${displayName(customer)}>`;

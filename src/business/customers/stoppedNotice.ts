@@ -1,5 +1,5 @@
 import { strictRequest } from '@/core/request';
-import { type Customer, type CustomerId, isStopped, type PartyKind } from './records';
+import { type Customer, type CustomerId, isStopped, type PartyKind, stoppedByGrade } from './records';
 
 interface Notice {
   custId: CustomerId;
@@ -26,3 +26,9 @@ export function tellIfStopped(kind: PartyKind, custId: CustomerId, before: Custo
   const dataSource = { custId, relationshipProhibitedReason, custType: kind, schemaCode: 'custBasicInfo' } as const;
   prohibitedSendMailSendMail({ dataSource }).catch((error: unknown) => console.error(error));
 }
+
+/** Of a customer whose grade stops the relationship: what changes in its record, and whom it is told. */
+export const updateProhibitedRelationship = (id: CustomerId, before: Customer, grade: unknown) => {
+  const stop = stoppedByGrade(grade, before);
+  return { stop, tell: async () => stop && tellIfStopped('BP', id, before, { ...before, ...stop }) };
+};

@@ -26,8 +26,10 @@ function isRatedSo(company: Owned, store: Store): boolean {
 }
 const NEW: Owned = { content: { formData: {} } };
 
-/** Who looks after a company changes by a hand-over. */
+/** Who looks after a company changes by a hand-over, and so does who collects from it. */
 const OWNERS = ['primaryMG', 'bdMG', 'shareMG'] as const;
+const isCollectedSo = ({ id = '', content }: Owned, store: Store): boolean =>
+  (store.find(COMPANIES, id)?.content.formData.collector || '') === (content.formData.collector || '');
 
 const keepsOwners = ({ id = '', content }: Owned, store: Store): boolean => {
   const before = store.find(COMPANIES, id)?.content.formData;
@@ -35,7 +37,10 @@ const keepsOwners = ({ id = '', content }: Owned, store: Store): boolean => {
 };
 
 const takesCompany: CollectionRule['takes'] = (company, user, store) =>
-  isTheirs(COMPANIES)(company, user, store) && isRatedSo(company, store) && keepsOwners(company, store);
+  isTheirs(COMPANIES)(company, user, store) &&
+  isRatedSo(company, store) &&
+  keepsOwners(company, store) &&
+  isCollectedSo(company, store);
 
 /** What the firm has agreed on with a company needs it. */
 const DEALS = ['limit_credit_info', 'contract_main_info', 'contract_loan_info'];

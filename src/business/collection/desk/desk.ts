@@ -2,6 +2,7 @@
 import { navigate } from '@/core/routing/navigation';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { type GuardedAction, guarded } from '@/lists/guardedActions';
+import { handOver } from '../transfers/starting';
 import { noteContact } from './recording';
 
 /** The customer's number stands under `custId` there. */
@@ -32,5 +33,5 @@ export const DESK = {
   noteContact: withCustomer(noteContact, { leavesRows: undefined }),
   showContacts: withCustomer((row) => openContacts({ ...row, custId: row.bPNo })),
   askForLetters: begins('JoxWaive'),
-  handOver: begins('caseTransfer'),
+  handOver,
 };

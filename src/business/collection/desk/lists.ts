@@ -17,6 +17,7 @@ export const lists: ListRoute[] = [
       noteContact: async (list) => (await desk()).DESK.noteContact(list),
       showContacts: async (list) => (await desk()).DESK.showContacts(list),
       askForLetters: async (list) => (await desk()).DESK.askForLetters(list),
+      handOver: async (list) => (await desk()).DESK.handOver(list),
     },
   },
   {

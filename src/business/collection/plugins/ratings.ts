@@ -1,11 +1,8 @@
 /** A new rating goes into the customer's record and has consequences in collection. */
-import { stepsToChange, updateCollection } from '@/business/customers';
+import { stepsToChange, updateCollection, updateProhibitedRelationship } from '@/business/customers';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-
-/** With these a customer is no party for new business. */
-const PROHIBITING = ['21', '22'];
 
 export const beforeSave: Rules['beforeSave'] = {
   async ratingResult({ data, params, state, afterSave }, { strict }) {
@@ -16,9 +13,10 @@ export const beforeSave: Rules['beforeSave'] = {
     if (!customer) return true;
 
     const rating = String(ratingResult);
-    const prohibited = PROHIBITING.includes(rating) && { prohibitedRelationship: '1' };
-    const values = { interiorRating: ratingResult, ratingMethod, ratingDate, ...prohibited };
+    const { stop, tell } = updateProhibitedRelationship(customer.uniqueId, customer.content.formData, rating);
+    const values = { interiorRating: ratingResult, ratingMethod, ratingDate, ...stop };
     for (const step of stepsToChange(place, customer.uniqueId, values)) afterSave(step);
+    afterSave({ name: trStr('中止关系通知', 'the notice that the relationship ends'), write: tell });
     afterSave({
       name: trStr('催收信息', 'the collection record'),
       write: (how) => updateCollection(customer.uniqueId, rating, how),

@@ -235,6 +235,7 @@ export const examples = [
         goesOn('登记催收', 'Note a contact', 'noteContact', COLLECTS),
         goesOn('催收历史', 'Earlier contacts', 'showContacts'),
         goesOn('发函', 'Letters', 'askForLetters', COLLECTS),
+        goesOn('移交', 'Hand over', 'handOver', COLLECTS),
       ],
       hideOperationColumn: true,
     }),

@@ -1,16 +1,21 @@
 /** Letters to customers who are late. */
 import {
   apart,
+  at,
   type FieldRow,
   form,
   innerList,
+  late,
   list,
+  money,
+  officeTemplate,
   RESET,
   SEARCH,
   START,
+  shown,
   template,
 } from '@backend/exampleData/templates';
-import { CHARGES, COLLECTOR, CUSTOMER, date, LATE, NUMBER } from '../parts/columns';
+import { CHARGES, COLLECTOR, CUSTOMER, date, days, LATE, NUMBER } from '../parts/columns';
 
 const fixed = { disabled: true };
 const amount = { ...fixed, precision: 2 };
@@ -38,7 +43,46 @@ const LETTER: FieldRow[] = [
   ['remark', '申请说明', 'Remark', 'TextAreaWidget', { colspan: 12, maxLength: 500 }],
 ];
 
+const letterOf = (title: string, rest: string) => `
+# ${title}
+{manufacturerName}：
+贵公司推荐的承租人{lesseeName}承租的{thingName}已逾期{daysLate}天，逾期金额{amountLate}元。${rest}
+>> {lessor.name}
+>> {longDate(today)}
+`;
+const NOTICE = letterOf('催收告知函', '请贵公司协助督促承租人尽快付款。');
+const LAWYERS = letterOf('催收律师函', '请贵公司在收到本函后七日内付清，否则我公司将采取法律措施。');
+const ofLease = { form: 'manufacturerleases' };
+
 export const examples = [
+  officeTemplate('manufacturerCollectionNotice', ['催收告知函', 'Notice'], NOTICE, ofLease),
+  officeTemplate('manufacturerSolicitationLetter', ['催收律师函', "Lawyer's letter"], LAWYERS, ofLease),
+  template(
+    'manufacturerCollection',
+    ['厂商催收', 'Letters to manufacturers'],
+    'assets_lease_info_res',
+    list(
+      [
+        [
+          'manufacturerName',
+          '厂商',
+          'Manufacturer',
+          'InputWidget',
+          { isDefaultSearchLabel: true, ...at('manufacturerName') },
+        ],
+        shown('lesseeName', '承租人', 'Lessee', 240),
+        shown('leasesName', '租赁物', 'Leased thing', 200),
+        shown('term', '期次', 'Term', 70),
+        ...late(
+          'overdueDays',
+          days('overdueDays', '逾期天数', 'Days late'),
+          money('overdueAmount', '逾期金额', 'Late', 130),
+        ),
+      ],
+      { search: ['manufacturerName', 'lesseeName'] },
+    ),
+    { serviceName: 'manufacturer', category: 'payment' },
+  ),
   template('vorbCsglHjsqApply', ['催收函申请', 'Letters to customers'], 'vorb_csgl_hjsq', form(LETTER), {
     serviceName: 'contract',
     category: 'payment',

@@ -1,0 +1,1 @@
+export { query } from './customer_basic_info_res.overdueCustomers';
