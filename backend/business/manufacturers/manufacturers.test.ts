@@ -1,6 +1,8 @@
+import { cellsInForce, storeSchedule } from '@backend/business/schedules/storedSchedules';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { demandAccounts, demandCredit } from './manufacturers';
+import { ALGORITHM } from '@/business/schedules/terms';
+import { areLoansComplete, demandAccounts, demandCredit, payLoans } from './manufacturers';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -43,4 +45,26 @@ test.each<[what: string, loans: object[], paid: unknown[], refusal: string | und
   const handIn = () => demandAccounts({ store, context });
   if (refusal) expect(handIn).toThrow(refusal);
   else expect(handIn).not.toThrow();
+});
+
+test('a loan whose rents are imported is paid with them, and not without', () => {
+  const { store } = backend;
+  const context = { manufactureLoanId: 'imported', projectUniqueId: 'project9', manufacturerId: 'cust1007' };
+  const quotation = store.put(PROJECT, {
+    content: { formData: { principal: 1000, leasePeriodStr: '12', algTemplate: ALGORITHM.imported } },
+  });
+  const own = { custId: 'cust1007', projectQuotationUniqueId: quotation.id, loanAmount: 1000, _isValidate: true };
+  const loan = store.put(LOANS, { status: 'NEW', content: { formData: { ...context, ...own } } });
+  const accounts = { manufactureLoanId: 'imported', lendAccount: [{ amountPayment: 1000 }] };
+  store.put('contract_account_info', { content: { formData: accounts } });
+  const record = store.put('flow_business_record', { content: { formData: context } });
+  const pay = () => store.together(() => payLoans({ outcome: 'approved', context, store, record, now: new Date() }));
+  const isComplete = () => areLoansComplete(store, context, { processDefinitionId: '', actDefId: '' });
+  expect(isComplete()).toBe(false);
+  expect(pay).toThrow('导入');
+  const rents = [{ term: 1, payDate: '2099-01-31', currentRent: 1010, principal: 1000, interest: 10 }];
+  storeSchedule(store, loan, { rentCells: rents });
+  expect(isComplete()).toBe(true);
+  pay();
+  expect(cellsInForce(store, loan.id)).toMatchObject(rents);
 });

@@ -4,6 +4,7 @@ import { useEffect } from 'react';
 import { type Action, Actions } from '@/components/Actions';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
+import { roundTo } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { ALGORITHM, type Quotation } from '../terms';
@@ -40,7 +41,8 @@ export function Schedule({ schedule, ...props }: ScheduleTableProps & { schedule
   const quotation = record ?? terms.value;
   const xirr = schedule.value?.profit?.xirr;
   useEffect(() => {
-    if (xirr === undefined || props.xirr === undefined || xirr >= props.xirr) return;
+    // Months have more days or fewer, and so the last digits differ with the day of the payout.
+    if (xirr === undefined || props.xirr === undefined || roundTo(xirr) >= roundTo(props.xirr)) return;
     message.warning(
       trStr('XIRR值低于签约审批阶段约定的XIRR，请确认！', 'The XIRR is below the one that was agreed at the signing!'),
     );
