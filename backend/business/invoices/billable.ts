@@ -8,7 +8,7 @@ import type { Store } from '@backend/server/contract';
 import { COMPANIES, PERSONS } from '@backend/server/customerRights';
 import { releasedOf } from '@backend/store/versions';
 import { BILL_KIND, BILLED, type Billed, type Due, INVOICE_FORM } from '@/business/invoices/records';
-import { AMOUNT_TYPE, type Debt, type Receivable } from '@/business/receipts/receivables';
+import { AMOUNT_TYPE, type Debt, isMoney, type Receivable } from '@/business/receipts/receivables';
 import { ROW } from '@/business/schedules/records';
 import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
 
@@ -63,18 +63,29 @@ export function billableOf(store: Store, { content }: Receivable): Due[] {
 
   const rowsOf = (debt: Debt): Due[] => {
     const { planCollectAmount, collectedAmount, principal = 0, interest = 0 } = debt;
-    const collectedDate = debt.collectItemInfo.findLast(({ reverseState }) => reverseState !== '1')?.thisCollectDate;
+    const received = debt.collectItemInfo.filter((item) => isMoney(item) && item.reverseState !== '1');
+    const collectedDate = received.at(-1)?.thisCollectDate;
     const paid = { collectedAmount, ...(collectedDate && { collectedDate }) };
     if (debt.term === ROW.deposit) return [row(debt, BILLED.deposit, planCollectAmount, 0, paid)];
     if (debt.term === ROW.charge) return [row(debt, charge, planCollectAmount, taxIn(planCollectAmount), paid)];
+    // Money pays the interest first.
+    const forInterest = Math.min(collectedAmount, interest);
+    const forPrincipal = subtractAmounts(collectedAmount, forInterest);
+    // Of a rent from which the customer was let off, only what was paid is billed.
+    if (debt.waivedAmount) {
+      const parts = { ...paid, principal: forPrincipal, interest: forInterest };
+      const whole = row(debt, BILLED.rent, collectedAmount, taxIn(collectedAmount), parts);
+      const apart = [
+        row(debt, BILLED.principal, forPrincipal, 0, { ...parts, collectedAmount: forPrincipal }),
+        row(debt, BILLED.rent, forInterest, taxIn(forInterest), { ...parts, collectedAmount: forInterest }),
+      ];
+      return (tax.isOnPrincipal ? [whole] : apart).filter((one) => one.planCollectAmount > 0);
+    }
     const { principalVAT = 0, interestVAT = 0 } = cells.get(debt.id) ?? {};
     if (tax.isOnPrincipal) {
       const parts = { ...paid, principal, interest };
       return [row(debt, BILLED.rent, planCollectAmount, addAmounts(principalVAT, interestVAT), parts)];
     }
-    // Money pays the interest first.
-    const forInterest = Math.min(collectedAmount, interest);
-    const forPrincipal = subtractAmounts(collectedAmount, forInterest);
     return [
       row(debt, BILLED.principal, principal, 0, { ...paid, principal, collectedAmount: forPrincipal }),
       row(debt, BILLED.rent, interest, interestVAT, { ...paid, interest, collectedAmount: forInterest }),

@@ -7,6 +7,7 @@ import { allBy } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
 import { uniqBy } from 'lodash-es';
 import { YES } from '@/business/litigation/records';
+import { isMoney } from '@/business/receipts/receivables';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 
 const CONTRACTS = releasedOf('contract_main_info');
@@ -82,7 +83,7 @@ export function receivablesIn(store: Store, codes: readonly string[], date: stri
       const OverduePayment = sumOf(late, 'overduePayment');
       const paid = (receivableOf(store, loan.id)?.content.debt ?? [])
         .flatMap(({ collectItemInfo }) => collectItemInfo)
-        .filter(({ reverseState }) => reverseState !== '1')
+        .filter((item) => isMoney(item) && item.reverseState !== '1')
         .map(({ thisCollectDate }) => String(thisCollectDate ?? ''));
       return {
         contractCodeSchedule: codeOf(contract),

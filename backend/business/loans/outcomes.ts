@@ -26,6 +26,7 @@ import { asksFor, CHANGE, chosenLoans, faultOfChanges, type LoanAmendment } from
 import type { RentCell, RentSchedule } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
+import { addAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import { AMENDMENTS } from './amendments';
 import { objectionToSettlement, SETTLEMENTS } from './earlySettlement';
@@ -81,7 +82,10 @@ function amended(store: Store, request: LoanAmendment, today?: string): Changed[
     ...chosenLoans(request, CHANGE.prepayment).map(({ activationUniqueId, prepayDate, prepayAmt }) =>
       changed(store, activationUniqueId, (cells) => {
         const debts = receivableOf(store, activationUniqueId)?.content.debt;
-        const collectedOn = (id?: string) => debts?.find((debt) => debt.id === id)?.collectedAmount ?? 0;
+        const collectedOn = (id?: string) => {
+          const { collectedAmount, waivedAmount } = debts?.find((debt) => debt.id === id) ?? {};
+          return addAmounts(collectedAmount, waivedAmount);
+        };
         return prepaid(cells, prepayDate, prepayAmt, collectedOn);
       }),
     ),

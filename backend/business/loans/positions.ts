@@ -1,5 +1,5 @@
 /** How a loan stands on a day: what is left of it, what is late, and the interest that has run since the last rent. */
-import { collectedOf, receivableOf } from '@backend/business/receipts/receivables';
+import { collectedOf, receivableOf, waivedOf } from '@backend/business/receipts/receivables';
 import { daysBetween } from '@backend/business/schedules/periods';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -8,7 +8,7 @@ import { releasedOf } from '@backend/store/versions';
 import type { Debt, Receivable } from '@/business/receipts/receivables';
 import { overdueAndDaysMapping } from '@/business/schedules/overdue';
 import { isRent } from '@/business/schedules/records';
-import { compareAmounts, multiply, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { compareAmounts, multiply, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
 
 export interface Position {
   remainingPrincipal: number;
@@ -37,7 +37,7 @@ const standingOf = oncePerDocument((loan: Stored, receivable: Receivable | undef
   /** Money that came in later counts from then on. */
   const openOf = ({ planCollectAmount, collectItemInfo }: Debt) => {
     const collected = collectItemInfo.filter(({ thisCollectDate = '' }) => thisCollectDate <= date);
-    return subtractAmounts(planCollectAmount, collectedOf(collected));
+    return subtractAmounts(planCollectAmount, collectedOf(collected), waivedOf(collected));
   };
   const open = debts.filter((debt) => compareAmounts(openOf(debt), 0) > 0);
   const due = awaitsPayout ? [] : open.filter(({ planCollectDate }) => planCollectDate <= date);
@@ -59,3 +59,16 @@ const standingOf = oncePerDocument((loan: Stored, receivable: Receivable | undef
 
 const accrued = ({ interest = 0, planCollectDate }: Debt, from: string, date: string): number =>
   roundTo(multiply(interest, daysBetween(from, date)) / daysBetween(from, planCollectDate));
+
+/** What was promised on a contract and isn’t paid out yet. */
+export function unfundedOf(store: Store, contractId: unknown, paidOut: readonly Stored[] = []): number {
+  const contract = store.find('contract_main_info_res', String(contractId))?.content.formData ?? {};
+  const promised = readAmount(contract.applicationAmount || contract.principal || 0);
+  return Math.max(
+    0,
+    subtractAmounts(
+      promised,
+      sumOf(paidOut, ({ content }) => content.formData.loanAmount),
+    ),
+  );
+}

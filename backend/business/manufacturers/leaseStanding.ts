@@ -5,8 +5,8 @@ import { daysBetween } from '@backend/business/schedules/periods';
 import type { Store, Stored } from '@backend/server/contract';
 import { firstBy } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
+import { openOf } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
-import { compareAmounts } from '@/core/money';
 
 const BUYBACKS = 'manufacturer:buyback_info';
 
@@ -37,7 +37,7 @@ export function standingOfLease(store: Store, { id, content }: Stored, today: st
   const loan = quotation ? byQuotation(store.all(releasedOf(LESSEES.loans)), quotation) : undefined;
   if (!loan) return { status: '', isOver90: 0, buybackSave };
   const rents = (receivableOf(store, loan.id)?.content.debt ?? []).filter(isRent);
-  const open = rents.filter((debt) => compareAmounts(debt.collectedAmount, debt.planCollectAmount) < 0);
+  const open = rents.filter((debt) => openOf(debt) > 0);
   const [oldest] = open.map(({ planCollectDate }) => planCollectDate).sort();
   return {
     loanNum: loan.content.formData.loanNum,

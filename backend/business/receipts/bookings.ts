@@ -2,7 +2,7 @@
 import { type At, entryFor, openDay, postEntry, takeBack } from '@backend/business/accounting/entries';
 import type { Store } from '@backend/server/contract';
 import { BOOKED } from '@/business/accounting/records';
-import { AMOUNT_TYPE, type Debt, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import { AMOUNT_TYPE, type Debt, isWrittenOff, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
 import type { Flow, VerificationItem } from '@/business/receipts/records';
 import { isRent, ROW } from '@/business/schedules/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
@@ -33,12 +33,11 @@ export function enterCollected(store: Store, item: VerificationItem, at: At): vo
   const receivable = loanId ? receivableOf(store, loanId) : undefined;
   const contractId = String(receivable?.content.formData.contractId ?? '');
   const contract = store.find('contract_main_info', contractId)?.content.formData;
-  const isFactoring = Boolean(contract?.businessType) && String([contract?.businessType].flat()[0]) !== 'lease';
   postEntry(
     store,
     {
       event: BOOKED.collected,
-      kind: isFactoring ? 'factoring' : 'lease',
+      kind: kindOf(contract),
       postingDate: verificationDate,
       bookedFor: itemId,
       amounts: { ...sourceOf(item), ...paidBy(item, receivable) },
@@ -48,16 +47,22 @@ export function enterCollected(store: Store, item: VerificationItem, at: At): vo
   );
 }
 
+/** Which templates book what happens on a contract. */
+export const kindOf = (contract: { businessType?: unknown } | undefined): 'lease' | 'factoring' =>
+  !contract?.businessType || String([contract.businessType].flat()[0]) === 'lease' ? 'lease' : 'factoring';
+
 /** Money pays the interest of a rent first, so what an item pays depends on what had been paid before it. */
 function paidBy({ amountType, debtId, thisCollectAmount }: VerificationItem, receivable?: Receivable): Amounts {
   const debt = receivable?.content.debt.find(({ id }) => id === debtId);
   if (amountType === AMOUNT_TYPE.lateCharge) return { lateCharge: thisCollectAmount };
   if (debt?.term === ROW.deposit) return { margin: thisCollectAmount };
   if (!debt || !isRent(debt)) return { charge: thisCollectAmount };
-  return partsOf(debt, thisCollectAmount);
+  const { principal, interest } = partsOf(debt, thisCollectAmount);
+  // The books don't have the principal any more: what still comes in is a gain.
+  return isWrittenOff(debt) ? { recovered: principal, interest } : { principal, interest };
 }
 
-function partsOf({ interest, collectedAmount }: Debt, amount: number): Amounts {
+function partsOf({ interest, collectedAmount }: Debt, amount: number) {
   const [after, before] = [collectedAmount, subtractAmounts(collectedAmount, amount)].map((collected) =>
     paidPartsOf(interest, collected),
   );

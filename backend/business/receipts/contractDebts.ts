@@ -5,7 +5,7 @@ import { allBy } from '@backend/store/finding';
 import { need, releasedOf } from '@backend/store/versions';
 import dayjs from 'dayjs';
 import { partition } from 'lodash-es';
-import { AMOUNT_TYPE, type Debt, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import { AMOUNT_TYPE, type Debt, isMoney, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
 import { allocateOverdueInterest } from '@/business/schedules/overdue';
 import { isRent } from '@/business/schedules/records';
 import { addAmounts, compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
@@ -47,7 +47,7 @@ export const openRentsOf = (receivable: Receivable | undefined) =>
   (receivable?.content.debt ?? [])
     .filter((debt) => isRent(debt) && isOpen(debt))
     .map((debt) => {
-      const paid = paidPartsOf(debt.interest, debt.collectedAmount);
+      const paid = paidPartsOf(debt.interest, subtractAmounts(debt.planCollectAmount, openOf(debt)));
       return {
         ...debt,
         openAmount: openOf(debt),
@@ -83,7 +83,8 @@ export function chargesOn(store: Store, contractId: string, rents: readonly Debt
   return rents.flatMap((debt, rowIndex) => {
     const { id, term, planCollectDate: dueDate, planCollectAmount, collectItemInfo } = debt;
     const [charges, collected] = partition(
-      collectItemInfo.filter(({ reverseState }) => reverseState !== '1'),
+      // What was waived or written off has paid nothing, and costs nothing.
+      collectItemInfo.filter((item) => isMoney(item) && item.reverseState !== '1'),
       ({ amountType }) => amountType === AMOUNT_TYPE.lateCharge,
     );
     const row = { id, term, planCollectDate: dueDate, planCollectAmount };

@@ -1,7 +1,7 @@
 /** What a customer is told of a term that falls due. */
 import type { Documents, Facts } from '@backend/office/documents';
-import type { Debt } from '@/business/receipts/receivables';
-import { formatAmount, subtractAmounts } from '@/core/money';
+import { type Debt, openOf } from '@/business/receipts/receivables';
+import { formatAmount } from '@/core/money';
 
 /** The request names the term and its day; the amounts are those on record. */
 function dueIn({ record, call, asked }: Facts): Debt | undefined {
@@ -17,7 +17,7 @@ export const documents: Documents = {
     dueCollected: (facts) => formatAmount(dueIn(facts)?.collectedAmount),
     dueOpen(facts) {
       const due = dueIn(facts);
-      return due && formatAmount(subtractAmounts(due.planCollectAmount, due.collectedAmount));
+      return due && formatAmount(openOf(due));
     },
   },
 };

@@ -5,9 +5,8 @@ import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { oncePerDocument } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
-import type { Receivable } from '@/business/receipts/receivables';
+import { openOf, type Receivable } from '@/business/receipts/receivables';
 import { getDateDiff } from '@/core/dateUtil';
-import { subtractAmounts } from '@/core/money';
 import { statusOf } from './receivables';
 
 /** Manufacturers' lessees have loans of their own. */
@@ -44,7 +43,7 @@ const duesOf = oncePerDocument(
       businessType: String([contract?.content.formData.businessType].flat()[0] ?? ''),
     };
     return content.debt.map(({ collectItemInfo, ...debt }) => {
-      const openAmount = subtractAmounts(debt.planCollectAmount, debt.collectedAmount);
+      const openAmount = openOf(debt);
       const isLate = openAmount > 0 && debt.planCollectDate < today && !content.awaitsPayout;
       return {
         ...common,

@@ -1,9 +1,8 @@
 import { notify } from '@backend/home/notices';
 import type { Jobs } from '@backend/server/contract';
 import dayjs from 'dayjs';
-import type { Debt } from '@/business/receipts/receivables';
+import { type Debt, openOf } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
-import { compareAmounts } from '@/core/money';
 import { bookInstruction, unbookedInstructions } from './payments';
 
 const AHEAD = 30;
@@ -31,7 +30,7 @@ export const jobs: Jobs = {
         return ((content.debt ?? []) as Debt[])
           .filter(isRent)
           .filter(({ planCollectDate: day }) => String(from) <= day && day <= String(until))
-          .filter((debt) => compareAmounts(debt.collectedAmount ?? 0, debt.planCollectAmount) < 0)
+          .filter((debt) => openOf(debt) > 0)
           .map((debt) => ({ ...debt, custName, primaryMG }));
       });
       store.together(() => {

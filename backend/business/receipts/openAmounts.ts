@@ -34,7 +34,7 @@ export function amountsOn(store: Store, receivable: Receivable, debt: Debt, date
 function amountOn(
   store: Store,
   { content: { loanId } }: Receivable,
-  { id: debtId, collectItemInfo }: Debt,
+  { id: debtId, collectItemInfo, waivedAmount }: Debt,
   amountType: string,
   planCollectAmount: number,
   open: number,
@@ -50,7 +50,7 @@ function amountOn(
     ...{ loanId, debtId, amountType, planCollectAmount, open },
     actualCollectAmount: sum((item) => !carried.has(item.itemId) && !isWaived(item)),
     onAccountAmount: sum((item) => carried.has(item.itemId)),
-    reductionAmount: sum(isWaived),
+    reductionAmount: amountType === AMOUNT_TYPE.rent ? (waivedAmount ?? 0) : sum(isWaived),
     proCollect: sumOf(items.filter(isClaim), 'thisCollectAmount'),
   };
 }

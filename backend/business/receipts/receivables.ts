@@ -9,12 +9,15 @@ import { text } from '@backend/server/texts';
 import { firstBy } from '@backend/store/finding';
 import { erase, publish, releasedOf, save } from '@backend/store/versions';
 import { EngineFailure } from '@backend/workflow/failure';
+import { omit } from 'lodash-es';
 import {
   AMOUNT_TYPE,
   type Collected,
   type Debt,
   type Deposit,
   type DepositMove,
+  isMoney,
+  openOf,
   type Receivable,
 } from '@/business/receipts/receivables';
 import { isRent, PAY_STATUS, type RentCell, ROW, type ScheduleDocument } from '@/business/schedules/records';
@@ -31,9 +34,21 @@ const PAID = text([
 /** An amount due is collected by what was booked on it and not back again; late charges count for themselves. */
 export const collectedOf = (items: readonly Collected[]): number =>
   sumOf(
-    items.filter(({ amountType, reverseState }) => amountType !== AMOUNT_TYPE.lateCharge && reverseState !== '1'),
+    items.filter((item) => isMoney(item) && item.amountType !== AMOUNT_TYPE.lateCharge && item.reverseState !== '1'),
     'thisCollectAmount',
   );
+
+/** What customers were let off counts for itself, too. */
+export const waivedOf = (items: readonly Collected[]): number =>
+  sumOf(
+    items.filter(({ amountType, reverseState }) => amountType === AMOUNT_TYPE.waived && reverseState !== '1'),
+    'thisCollectAmount',
+  );
+
+function amountsOf(collectItemInfo: Collected[]): Pick<Debt, 'collectedAmount' | 'waivedAmount' | 'collectItemInfo'> {
+  const waivedAmount = waivedOf(collectItemInfo);
+  return { collectedAmount: collectedOf(collectItemInfo), ...(waivedAmount && { waivedAmount }), collectItemInfo };
+}
 
 /** What falls due by a schedule, with the money that was booked on it before. */
 export function debtsOf(cells: readonly RentCell[], before: readonly Debt[] = []): Debt[] {
@@ -45,7 +60,7 @@ export function debtsOf(cells: readonly RentCell[], before: readonly Debt[] = []
     const { collectItemInfo = [], ...more } = known.get(id) ?? {};
     const what = isRent(cell) ? { rentType, principal, interest } : { chargeType, payer };
     const planned = { id, term, ...what, planCollectDate: payDate, planCollectAmount };
-    return { ...more, ...planned, collectedAmount: collectedOf(collectItemInfo), collectItemInfo };
+    return { ...more, ...planned, ...amountsOf(collectItemInfo) };
   });
 }
 
@@ -162,7 +177,7 @@ export function book(store: Store, loanId: string, items: Readonly<Record<string
     const item = items[one.id];
     if (!item) return one;
     const collectItemInfo = [...one.collectItemInfo.filter(({ itemId }) => itemId !== item.itemId), item];
-    return { ...one, collectItemInfo, collectedAmount: collectedOf(collectItemInfo) };
+    return { ...omit(one, 'waivedAmount'), ...amountsOf(collectItemInfo) };
   });
   const isBack = ({ id, term }: Debt) => term === ROW.deposit && items[id]?.reverseState === '1';
   const changed = { ...receivable, content: { ...receivable.content, debt } };
@@ -194,7 +209,7 @@ function tellSchedule(store: Store, loanId: string, status: ReadonlyMap<string, 
   if (released) store.releases.put(releasedOf(SCHEDULES), { ...released, content: paid(released) }, by);
 }
 
-export function statusOf({ collectedAmount, planCollectAmount }: Pick<Debt, 'collectedAmount' | 'planCollectAmount'>) {
-  if (!collectedAmount) return PAY_STATUS.open;
-  return compareAmounts(collectedAmount, planCollectAmount) < 0 ? PAY_STATUS.partlyPaid : PAY_STATUS.paid;
+export function statusOf(debt: Pick<Debt, 'collectedAmount' | 'planCollectAmount' | 'waivedAmount'>) {
+  if (!debt.collectedAmount && !debt.waivedAmount) return PAY_STATUS.open;
+  return openOf(debt) > 0 ? PAY_STATUS.partlyPaid : PAY_STATUS.paid;
 }

@@ -23,6 +23,8 @@ export const BOOKED = {
   balance: 'balance',
   /** Money that left the firm. Its kinds are those of payments. */
   paid: 'paid',
+  /** What customers are let off, or what is given up as lost. Kinds: "lease", "factoring". */
+  relieved: 'relieved',
   manual: 'manual',
 } as const;
 

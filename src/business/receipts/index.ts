@@ -1,3 +1,4 @@
 /** What other areas ask about receipts and what is owed. */
 export { readBookkeeping, type Term } from './bookkeepingSearch';
+export { type Debt, openOf } from './receivables';
 export { getFinanceYearAndPeriod, reRunBFCompare, reverseVerification } from './verificationService';

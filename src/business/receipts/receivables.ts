@@ -7,7 +7,14 @@ export const AMOUNT_TYPE = {
   rent: '1',
   /** A late charge; it counts beside `collectedAmount`. */
   lateCharge: '3',
+  /** No money: it isn't owed any more. */
+  waived: '8',
+  /** No money: it has left the books, and is owed as before. */
+  writtenOff: '9',
 } as const;
+
+export const isMoney = ({ amountType }: Pick<Collected, 'amountType'>): boolean =>
+  amountType !== AMOUNT_TYPE.waived && amountType !== AMOUNT_TYPE.writtenOff;
 
 /** Money that was booked on an amount due. */
 export interface Collected {
@@ -36,6 +43,8 @@ export interface Debt {
   principal?: number;
   interest?: number;
   collectedAmount: number;
+  /** What the customer was let off. */
+  waivedAmount?: number;
   overdueDays?: number;
   planOverdueInterest?: number;
   preStatus?: string;
@@ -43,8 +52,17 @@ export interface Debt {
 }
 
 /** What is still to be paid of an amount due. */
-export const openOf = ({ planCollectAmount, collectedAmount }: Pick<Debt, 'planCollectAmount' | 'collectedAmount'>) =>
-  subtractAmounts(planCollectAmount, collectedAmount);
+export const openOf = ({
+  planCollectAmount,
+  collectedAmount,
+  waivedAmount,
+}: Pick<Debt, 'planCollectAmount' | 'collectedAmount' | 'waivedAmount'>) =>
+  subtractAmounts(planCollectAmount, collectedAmount, waivedAmount);
+
+export const isWrittenOff = ({ collectItemInfo }: Pick<Debt, 'collectItemInfo'>): boolean =>
+  collectItemInfo.some(({ amountType, reverseState }) => {
+    return amountType === AMOUNT_TYPE.writtenOff && reverseState !== '1';
+  });
 
 /** What was paid of a rent: money pays the interest first. */
 export function paidPartsOf(interest = 0, collected = 0): { principal: number; interest: number } {

@@ -18,6 +18,7 @@ export const examples = [
     ['unclaimed', '未认领收款', 'Unclaimed receipt'],
     ['balance', '收款余额', 'Rest of a receipt'],
     ['paid', '付款', 'Payment'],
+    ['relieved', '减免核销', 'Waiver or write-off'],
   ]),
   type('bookedKind', '业务范围', [
     ['lease', '租赁', 'Leases'],

@@ -12,6 +12,9 @@ const DEPOSITS = '220501';
 const UNCLAIMED = '224101';
 const BALANCES = '220301';
 const EXPENSES = '660201';
+const WAIVED = '671101';
+const LOST = '671102';
+const RECOVERED = '630101';
 
 type Line = readonly [side: 'debit' | 'credit', subjectNumber: string, amountField: string, summary: string];
 
@@ -37,10 +40,18 @@ const collected = (principal: string, interest: string): Line[] => [
   ['debit', BALANCES, 'balance', '使用客户余款'],
   ['debit', DEPOSITS, 'deposit', '保证金抵扣'],
   ['credit', principal, 'principal', '收回本金'],
+  ['credit', RECOVERED, 'recovered', '收回已核销款项'],
   ['credit', interest, 'interest', '利息收入'],
   ['credit', '605103', 'charge', '手续费收入'],
   ['credit', '605104', 'lateCharge', '违约金收入'],
   ['credit', DEPOSITS, 'margin', '收到保证金'],
+];
+
+/** Interest isn't in the books before it is paid. */
+const relieved = (principal: string): Line[] => [
+  ['debit', WAIVED, 'waived', '减免本金'],
+  ['debit', LOST, 'writtenOff', '核销本金'],
+  ['credit', principal, 'principal', '减免或核销本金'],
 ];
 
 /** What was held back from the payment is lent, too. */
@@ -68,6 +79,18 @@ export const examples = [
     ['保理收款', 'Receipt on factoring'],
     [BOOKED.collected, ['factoring'], 'DZ'],
     collected(FACTORING, '605102'),
+  ),
+  template(
+    'voucherrelievedlease',
+    ['租赁减免核销', 'Waiver or write-off on a lease'],
+    [BOOKED.relieved, ['lease'], 'SA'],
+    relieved(LEASES),
+  ),
+  template(
+    'voucherrelievedfactoring',
+    ['保理减免核销', 'Waiver or write-off on factoring'],
+    [BOOKED.relieved, ['factoring'], 'SA'],
+    relieved(FACTORING),
   ),
   template(
     'voucherunclaimed',

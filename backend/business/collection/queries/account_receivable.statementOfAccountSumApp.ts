@@ -2,9 +2,9 @@ import type { StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import dayjs from 'dayjs';
 import { orderBy } from 'lodash-es';
-import type { Receivable } from '@/business/receipts/receivables';
+import { openOf, type Receivable } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
-import { compareAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { sumOf } from '@/core/money';
 
 /** How each loan is being paid back: what is late comes first, then what is due next. */
 export const query: StoredQuery = (_, call) => {
@@ -15,7 +15,7 @@ export const query: StoredQuery = (_, call) => {
     if (!loan) return [];
     const { custId, custName, contractCode } = content.formData;
     const rents = content.debt.filter(isRent);
-    const open = rents.filter((rent) => compareAmounts(rent.planCollectAmount, rent.collectedAmount) > 0);
+    const open = rents.filter((rent) => openOf(rent) > 0);
     const [next] = orderBy(open, 'planCollectDate');
     return {
       id,
@@ -25,9 +25,9 @@ export const query: StoredQuery = (_, call) => {
       loanNum: loan.content.formData.loanNum,
       contractCode,
       nextDate: next?.planCollectDate,
-      nextAmount: next && subtractAmounts(next.planCollectAmount, next.collectedAmount),
+      nextAmount: next && openOf(next),
       collectedAmount: sumOf(rents, 'collectedAmount'),
-      remainingAmount: subtractAmounts(sumOf(rents, 'planCollectAmount'), sumOf(rents, 'collectedAmount')),
+      remainingAmount: sumOf(rents, openOf),
       repayState: !next ? '已结清' : next.planCollectDate < today && !content.awaitsPayout ? '逾期' : '正常',
     };
   });

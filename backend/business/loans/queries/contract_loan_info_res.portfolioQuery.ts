@@ -3,8 +3,7 @@ import type { Store, Stored, StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { groupBy, pick, sortBy } from 'lodash-es';
 import { isMonthEnd } from '@/core/dateUtil';
-import { readAmount, subtractAmounts, sumOf } from '@/core/money';
-import { positionsOn } from '../positions';
+import { positionsOn, unfundedOf } from '../positions';
 
 /** All loans as they stood when a month ended. */
 export const query: StoredQuery = ({ 'queryFormData.period': period }, { store }) => {
@@ -35,15 +34,3 @@ const paidOutBy = (store: Store, date: string): Record<string, Stored[]> =>
     store.all('contract_loan_info_res').filter(({ content }) => String(content.formData.actualLoanDate ?? '9') <= date),
     'content.formData.contractId',
   );
-
-function unfundedOf(store: Store, contractId: unknown, paidOut: readonly Stored[] = []): number {
-  const contract = store.find('contract_main_info_res', String(contractId))?.content.formData ?? {};
-  const promised = readAmount(contract.applicationAmount || contract.principal || 0);
-  return Math.max(
-    0,
-    subtractAmounts(
-      promised,
-      sumOf(paidOut, ({ content }) => content.formData.loanAmount),
-    ),
-  );
-}

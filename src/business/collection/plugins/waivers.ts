@@ -3,8 +3,10 @@ import type { FormValues } from '@/core/documents';
 import { compareAmounts, readAmount, roundTo, subtractAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import { changeDocument } from '@/engine/rules/changeDocument';
+import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { Aliases, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import { type Activation, actualAmounts, isChosen } from '../actualAmounts';
+import { actualAmounts } from '../waivers/actualAmounts';
+import { type Activation, isChosen } from '../waivers/records';
 
 export const linkCalc: Rules['linkCalc'] = {
   /** The oldest instalments come first, each up to what it is. */
@@ -18,6 +20,16 @@ export const linkCalc: Rules['linkCalc'] = {
       const waived = compareAmounts(left, 0) < 0 ? 0 : Math.min(left, due);
       left = subtractAmounts(left, due);
       return { ...row, applyWaiveAmountItem: roundTo(waived) };
+    });
+  },
+
+  /** What a customer can be let off, and who stands in for it. Nothing is chosen yet. */
+  debtsToWaive(call, { strict }) {
+    return changeDocument(call, 'debtsToWaive', 0, async ({ custId }) => {
+      const [found] = await strict.getDocumentsBySqlCodeAndNotPage<FormValues>(
+        storedQuery({ serviceName: 'archive', collectionName: 'account_receivable' }, 'debtsToWaive', { custId }),
+      );
+      return { activationInfo: [], guaranteeInfo: [], ...found, actualWaiveAmt: 0, actualWriteOffAmt: 0 };
     });
   },
 
@@ -42,6 +54,7 @@ export const aliases: Aliases = { linkCalc: { actualWaiveAmt: 'waiveWriteOffActu
 
 export const titles: RuleTitles = {
   linkCalc: {
+    debtsToWaive: ['客户的借据和担保', 'What a customer can be let off'],
     allocateWaiveAmount: ['减免金额分摊到各期', 'Waiver shared out over the instalments'],
     waiveWriteOffActualAmount: ['实际减免或核销金额', 'What is really waived or written off'],
   },

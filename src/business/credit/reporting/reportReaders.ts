@@ -2,10 +2,11 @@
 import { uniq } from 'lodash-es';
 import { type CustomerId, ROLE } from '@/business/customers';
 import { figureOf, inThousands } from '@/business/ratings';
+import { type Debt, openOf } from '@/business/receipts';
 import { periodLabel, type Suite } from '@/business/reports';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, released, strict } from '@/core/documents';
-import { compareAmounts, roundTo } from '@/core/money';
+import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
@@ -236,7 +237,7 @@ interface Debts extends BusinessDocument<{ custId?: CustomerId }> {
   content: {
     formData: { custId?: CustomerId };
     awaitsPayout?: boolean;
-    debt?: readonly { planCollectDate?: string; planCollectAmount?: number; collectedAmount?: number }[];
+    debt?: readonly Pick<Debt, 'planCollectDate' | 'planCollectAmount' | 'collectedAmount' | 'waivedAmount'>[];
   };
 }
 
@@ -252,11 +253,7 @@ async function overdueOf(facts: Facts, custId: CustomerId): Promise<string[]> {
   const today = businessDate();
   const late = debts.filter(
     ({ content }) =>
-      !content.awaitsPayout &&
-      content.debt?.some(
-        ({ planCollectDate = '', planCollectAmount, collectedAmount = 0 }) =>
-          planCollectDate < today && compareAmounts(planCollectAmount, collectedAmount) > 0,
-      ),
+      !content.awaitsPayout && content.debt?.some((debt) => debt.planCollectDate < today && openOf(debt) > 0),
   );
   const standingOf = (id: CustomerId) => ({
     CnName: (companies.get(id) ?? persons.find(({ uniqueId }) => uniqueId === id))?.content.formData.custName,

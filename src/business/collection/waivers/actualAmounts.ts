@@ -2,16 +2,7 @@
 import type { FormValues, strict } from '@/core/documents';
 import { roundTo } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
-
-export interface Activation extends FormValues {
-  activationUniqueId?: string;
-  select?: boolean;
-}
-
-export const isChosen = ({ select }: Activation): boolean => select === true;
-
-/** "0" and "1" waive, "2" writes off, "3" waives what was written off. */
-export const APPLY_TYPE = { waiver: '0', settlement: '1', writeOff: '2', afterWriteOff: '3' } as const;
+import { type Activation, APPLY_TYPE } from './records';
 
 const NOTHING = { actualWriteOffAmt: 0, actualWaiveAmt: 0 };
 type Amounts = typeof NOTHING;

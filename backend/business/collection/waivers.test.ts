@@ -1,0 +1,79 @@
+import { openCharges, owedOn } from '@backend/business/receipts/contractDebts';
+import { depositLeft, drawOnDeposit, receivableOf } from '@backend/business/receipts/receivables';
+import { save } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { APPLY_TYPE, ENTRY, type Waiver } from '@/business/collection/waivers/records';
+import { debtsFor, postWaiver, receivablesOf, returnWaiver } from './waivers';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const LOAN = 'loan5';
+const FINANCE = { now: new Date(), by: 'user-finance' };
+
+const entries = () =>
+  backend.store
+    .all('voucher_entity')
+    .filter(({ content }) => content.formData.functionName === 'relieved')
+    .map(({ content }) => content.formData);
+
+function handIn(fields: Partial<Waiver>) {
+  const formData: Waiver = {
+    ...{ custId: 'cust1005', applyStatus: '2', entryStatus: ENTRY.applied, appliedBy: 'user-xulin' },
+    activationInfo: [{ activationUniqueId: LOAN, select: true }, { activationUniqueId: 'loan5b' }],
+    ...fields,
+  };
+  return save(backend.store, 'waive_write_off_info', { content: { formData } }, 'user-xulin').id;
+}
+
+test('what is written off stays owed until it is waived, and is booked once', () => {
+  const { store } = backend;
+  const owed = owedOn(store, 'contract5');
+  const rents = owed - openCharges(store, 'contract5');
+  const writeOff = () => {
+    const amounts = { estimateWriteOffAmt: rents, actualWriteOffAmt: rents };
+    return handIn({ applyType: APPLY_TYPE.writeOff, ...amounts });
+  };
+  const early = writeOff();
+  expect(() => postWaiver(store, early, FINANCE)).toThrow('422');
+  for (const { content } of receivablesOf(store, 'cust1005')) {
+    const receivable = receivableOf(store, content.loanId);
+    const amount = receivable ? depositLeft(receivable, undefined) : 0;
+    const move = { id: 'x', kind: 'deduction', date: '2026-12-01', amount } as const;
+    if (amount) drawOnDeposit(store, content.loanId, undefined, move);
+  }
+  expect(() => postWaiver(store, early, { ...FINANCE, by: 'user-xulin' })).toThrow('403');
+  postWaiver(store, early, FINANCE);
+  expect(owedOn(store, 'contract5')).toBe(owed);
+  expect(entries()).toMatchObject([{ loanId: LOAN, amount: expect.any(Number) }]);
+  expect(() => postWaiver(store, early, FINANCE)).toThrow('422');
+  expect(() => returnWaiver(store, early, 'late', FINANCE)).toThrow('422');
+
+  // A second one finds nothing that is still in the books.
+  expect(() => postWaiver(store, writeOff(), FINANCE)).toThrow('422');
+
+  postWaiver(store, handIn({ applyType: APPLY_TYPE.afterWriteOff, actualWaiveAmt: rents }), FINANCE);
+  expect(owedOn(store, 'contract5')).toBe(0);
+  expect(receivableOf(store, LOAN)?.content.debt.every(({ collectedAmount }) => collectedAmount >= 0)).toBe(true);
+  expect(entries()).toHaveLength(1);
+});
+
+test('no more is waived than was estimated and handed in, and nothing of other customers', () => {
+  const { store } = backend;
+  const receivable = receivableOf(store, 'loan5b');
+  const before = receivable && debtsFor(receivable, APPLY_TYPE.waiver);
+  const of = (activationUniqueId: string, estimateWaiveAmt: number) =>
+    handIn({
+      applyType: APPLY_TYPE.waiver,
+      ...{ estimateWaiveAmt, actualWaiveAmt: 999_999_999 },
+      activationInfo: [{ activationUniqueId, select: true }],
+    });
+  expect(() => postWaiver(store, of('loan5b', 1), FINANCE)).toThrow('422');
+  expect(() => postWaiver(store, of('loan4', 999_999_999), FINANCE)).toThrow('422');
+  const after = receivableOf(store, 'loan5b');
+  expect(after && debtsFor(after, APPLY_TYPE.waiver)).toEqual(before);
+});

@@ -1,0 +1,214 @@
+/**
+ * Customers are let off a part of their debt, or it is written off. What is waived is owed no more; what is written off leaves
+ * the books, and stays owed until it is paid or waived.
+ */
+import { type At, postEntry } from '@backend/business/accounting/entries';
+import { billsIn, coveredBy } from '@backend/business/invoices/bills';
+import { unfundedOf } from '@backend/business/loans/positions';
+import { kindOf } from '@backend/business/receipts/bookings';
+import { loansOf } from '@backend/business/receipts/contractDebts';
+import { isClaim, itemsOn } from '@backend/business/receipts/items';
+import { book, depositLeft, receivableOf } from '@backend/business/receipts/receivables';
+import { forbidden, unprocessable } from '@backend/server/calls';
+import type { Store, StoredIn } from '@backend/server/contract';
+import { allBy } from '@backend/store/finding';
+import { need, releasedOf, save, withFields } from '@backend/store/versions';
+import dayjs from 'dayjs';
+import { BOOKED } from '@/business/accounting/records';
+import {
+  type Activation,
+  APPLY_TYPE,
+  ENTRY,
+  faultOfChoice,
+  faultOfEstimate,
+  isChosen,
+  WAIVERS,
+  type Waiver,
+} from '@/business/collection/waivers/records';
+import { ISSUE } from '@/business/invoices/records';
+import {
+  AMOUNT_TYPE,
+  type Collected,
+  type Debt,
+  isMoney,
+  isWrittenOff,
+  openOf,
+  paidPartsOf,
+  type Receivable,
+} from '@/business/receipts/receivables';
+import { isRent, ROW } from '@/business/schedules/records';
+import { addAmounts, compareAmounts, subtractAmounts, sumOf } from '@/core/money';
+
+const APPLICATIONS = WAIVERS.collectionName;
+
+const byCustomer = allBy(({ content }) => content.formData.custId);
+
+export const receivablesOf = (store: Pick<Store, 'all'>, custId: unknown): Receivable[] =>
+  byCustomer(store.all('account_receivable'), custId) as unknown as Receivable[];
+
+/** What an application of this kind is about on a loan: only what was written off before is waived after that. */
+export const debtsFor = ({ content }: Receivable, applyType: string | undefined): Debt[] =>
+  content.debt.filter(
+    (debt) =>
+      debt.term !== ROW.deposit && openOf(debt) > 0 && isWrittenOff(debt) === (applyType === APPLY_TYPE.afterWriteOff),
+  );
+
+/** Deposits are settled, and all that was promised is paid out, before anything is waived. */
+export function leftWith(store: Store, custId: unknown) {
+  const receivables = receivablesOf(store, custId);
+  const contracts = new Set(receivables.map(({ content }) => String(content.formData.contractId ?? '')));
+  return {
+    totalMarginRemain: sumOf(receivables, (one) => depositLeft(one, undefined)),
+    totalUnfunding: sumOf([...contracts], (id) => unfundedOf(store, id, loansOf(store, id))),
+  };
+}
+
+type Application = StoredIn<typeof APPLICATIONS>;
+
+/** What was handed in for posting, to somebody who has no part in it. */
+function decidedBy(store: Store, id: string, by: string | undefined): Application {
+  const application = need(store.find(APPLICATIONS, id));
+  const { entryStatus, appliedBy } = application.content.formData as Waiver;
+  if (entryStatus !== ENTRY.applied) {
+    throw unprocessable(
+      '该申请未处于待入账状态，请刷新 / This application doesn’t wait for its posting, please refresh',
+    );
+  }
+  if (!by || [application.createdUserId, appliedBy].includes(by)) {
+    throw forbidden('不能处理自己的申请 / Nobody decides on an application of his own');
+  }
+  return application;
+}
+
+export function returnWaiver(store: Store, id: string, backReason: string, at: At): void {
+  const application = decidedBy(store, id, at.by);
+  if (!backReason.trim()) throw unprocessable('请输入退回原因！ / Please say why!');
+  save(store, APPLICATIONS, withFields(application, { backReason, entryStatus: ENTRY.returned }), at.by);
+}
+
+/** Lowers what is owed, books it and closes the application: all of it, or nothing. */
+export function postWaiver(store: Store, id: string, at: At): void {
+  store.together(() => {
+    const application = decidedBy(store, id, at.by);
+    const waiver = application.content.formData as Waiver;
+    const date = dayjs(at.now).format('YYYY-MM-DD');
+    const isWriteOff = waiver.applyType === APPLY_TYPE.writeOff;
+    const activationInfo = (waiver.activationInfo ?? []).map((row): Activation => {
+      const receivable = isChosen(row) ? receivableOf(store, row.activationUniqueId) : undefined;
+      if (!receivable) return row;
+      if (receivable.content.formData.custId !== waiver.custId) throw unprocessable(OF_OTHERS);
+      const debts = debtsFor(receivable, waiver.applyType);
+      const isVerficaAmt = demandReady(store, receivable, date);
+      const amount = sumOf(debts, openOf);
+      return { ...row, isVerficaAmt, [isWriteOff ? 'actualWriteOffAmt' : 'actualWaiveAmt']: amount };
+    });
+    const sum = (name: 'actualWriteOffAmt' | 'actualWaiveAmt') => sumOf(activationInfo.filter(isChosen), name);
+    const actual = {
+      activationInfo,
+      actualWriteOffAmt: isWriteOff ? sum('actualWriteOffAmt') : 0,
+      actualWaiveAmt: isWriteOff ? 0 : sum('actualWaiveAmt'),
+    };
+    demandAllowed(store, waiver, actual);
+    for (const row of activationInfo.filter(isChosen)) {
+      const receivable = receivableOf(store, row.activationUniqueId);
+      if (receivable) relieve(store, receivable, application.id, waiver.applyType, date, at);
+    }
+    const posted = { ...actual, entryStatus: ENTRY.posted, postedDate: date };
+    save(store, APPLICATIONS, withFields(application, posted), at.by);
+  });
+}
+const OF_OTHERS = '所选借据不属于该客户 / A chosen loan belongs to another customer';
+
+/** What was checked when the posting was asked for still has to be true. */
+function demandAllowed(store: Store, waiver: Waiver, actual: Partial<Waiver>): void {
+  const { totalMarginRemain, totalUnfunding } = leftWith(store, waiver.custId);
+  const fault = faultOfChoice(waiver) ?? faultOfEstimate({ ...waiver, ...actual });
+  if (fault) throw unprocessable(fault.join(' / '));
+  if (totalMarginRemain || totalUnfunding) {
+    throw unprocessable(
+      '当前客户向下保证金或尚未融资部分余额不为0，请通知OP进行处理 / The customer still has a deposit, or something that isn’t paid out: please tell operations',
+    );
+  }
+  const [now, approved] = [actual, waiver].map((one) => addAmounts(one.actualWaiveAmt, one.actualWriteOffAmt));
+  if (!now) throw unprocessable('所选借据没有可减免或核销的金额 / Nothing is open on the chosen loans');
+  if (compareAmounts(now, approved) > 0) {
+    throw unprocessable(
+      '应收款已变更，请退回后重新申请入账 / More is owed than when this was handed in: please return it',
+    );
+  }
+}
+
+/** Money that is there is booked first, and what the customer pays, or is billed, from this month on isn't waived. */
+function demandReady(store: Store, { content }: Receivable, date: string): '0' | '1' {
+  const month = date.slice(0, 7);
+  const rents = content.debt.filter(isRent);
+  const before = rents.filter(({ planCollectDate }) => planCollectDate.slice(0, 7) < month);
+  const from = rents.filter((debt) => !before.includes(debt));
+  const isClaimed = rents.some(({ id }) => itemsOn(store, id).some(isClaim));
+  if (isClaimed && sumOf(before, openOf) > 0) {
+    throw unprocessable(
+      '减免冲销前还剩余本金>0，当前日期之前有逾期应收款，请确认。 / Receipts wait to be verified while rents are late, please check.',
+    );
+  }
+  const isPaid = ({ collectItemInfo }: Debt) =>
+    collectItemInfo.some(
+      (item) => isMoney(item) && item.reverseState !== '1' && item.amountType !== AMOUNT_TYPE.lateCharge,
+    );
+  if (from.some(isPaid)) {
+    throw unprocessable(
+      '减免/冲销之后存在还款记录，无法入账！ / Something was paid on later terms: this can’t be posted!',
+    );
+  }
+  const ids = new Set(from.map(({ id }) => id));
+  const isBilled = billsIn(store).some(({ content: { formData: bill } }) => {
+    const isIssued = bill.billIssueStatus === ISSUE.issued && !bill.redFlashType;
+    return isIssued && coveredBy(bill).some(({ debtId }) => ids.has(debtId));
+  });
+  if (isBilled) {
+    throw unprocessable('减免/冲销之后存在已开票据，无法入账！ / Later terms are billed: this can’t be posted!');
+  }
+  return isClaimed ? '1' : '0';
+}
+
+function relieve(
+  store: Store,
+  receivable: Receivable,
+  applicationId: string,
+  applyType: string | undefined,
+  date: string,
+  at: At,
+): void {
+  const { loanId, formData } = receivable.content;
+  const debts = debtsFor(receivable, applyType);
+  const isWriteOff = applyType === APPLY_TYPE.writeOff;
+  const items = debts.map((debt): [string, Collected] => [
+    debt.id,
+    {
+      ...{ itemId: `${applicationId}${debt.id}`, flowid: applicationId, reverseState: '0' },
+      amountType: isWriteOff ? AMOUNT_TYPE.writtenOff : AMOUNT_TYPE.waived,
+      ...{ thisCollectDate: date, thisCollectAmount: openOf(debt) },
+    },
+  ]);
+  if (!items.length) return;
+  book(store, loanId, Object.fromEntries(items), at.by);
+  // What was written off has left the books already.
+  const principal = applyType === APPLY_TYPE.afterWriteOff ? 0 : sumOf(debts.filter(isRent), openPrincipalOf);
+  if (!principal) return;
+  const contract = store.find(releasedOf('contract_main_info'), String(formData.contractId ?? ''))?.content.formData;
+  const { custId, custName, contractCode } = formData as Record<string, string | undefined>;
+  postEntry(
+    store,
+    {
+      event: BOOKED.relieved,
+      kind: kindOf(contract),
+      postingDate: date,
+      bookedFor: `${applicationId}${loanId}`,
+      amounts: { principal, [isWriteOff ? 'writtenOff' : 'waived']: principal },
+      more: { custId, custName, contractCode, loanId },
+    },
+    at,
+  );
+}
+
+const openPrincipalOf = ({ principal, interest, collectedAmount }: Debt): number =>
+  subtractAmounts(principal, paidPartsOf(interest, collectedAmount).principal);

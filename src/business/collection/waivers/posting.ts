@@ -1,0 +1,26 @@
+import { type FormValues, strict } from '@/core/documents';
+import { readAmount } from '@/core/money';
+import { storedQuery } from '@/engine/rules/otherDocuments';
+import { faultOfChoice, faultOfEstimate, WAIVERS, type Waiver } from './records';
+
+const NOTHING = 0.001;
+
+/** Why an application can't be handed in for posting. The server asks all of it again when it posts. */
+export async function objectionToPosting(waiver: Waiver) {
+  const fault = faultOfChoice(waiver);
+  if (fault) return fault;
+  const place = { serviceName: WAIVERS.serviceName, collectionName: 'account_receivable' };
+  const activationIds = waiver.activationInfo?.filter(({ select }) => select).map((row) => row.activationUniqueId);
+  const [left] = await strict.getDocumentsBySqlCodeAndNotPage<FormValues>(
+    storedQuery(place, 'WaiveAndWriteOffGetMarginUnfunding', { custId: waiver.custId, activationIds }),
+  );
+  const isLeft = [left?.totalMarginRemain, left?.totalUnfunding].some(
+    (amount) => Math.abs(readAmount(amount as number)) > NOTHING,
+  );
+  return isLeft ? LEFT : faultOfEstimate(waiver);
+}
+
+const LEFT = [
+  '当前客户向下保证金或尚未融资部分余额不为0，请通知OP进行处理',
+  'The customer still has a deposit, or something that isn’t paid out: please tell operations',
+] as const;
