@@ -35,3 +35,5 @@ export const openQuotation = async (id: string, commitId?: string): Promise<void
 
 export const openSchedule = async (loanId: string, name?: string): Promise<void> =>
   (await import('./view/ScheduleDialog')).openSchedule(loanId, name);
+/** How a payout stood when a month ended, and what was late by then. */
+export const PortfolioReport = later(() => import('./view/PortfolioReport'));

@@ -27,11 +27,7 @@ export const lists: ListRoute[] = [
     service: 'contract',
     hide: ['add', 'remove', 'selection', 'operations'],
     search: () => ({ period: lastMonthEnd() }),
-    link: {
-      column: 'overdueAmount',
-      opens:
-        '/quotationManage/overdueCalculate?contractId={contractId}&contractCode={contractCode}&planOverDate={period}',
-    },
+    link: { column: 'loanNum', opens: '/Contract/activation?id={id}&period={period}' },
     props: {
       formProps: {
         validate(form) {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { PortfolioReport } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
@@ -11,12 +12,14 @@ import { readActivation } from '../activation';
 
 /** How far the purchases of the contract have been paid. */
 const FUNDING = '4';
+/** How it stood when a month ended. */
+const PORTFOLIO = '5';
 
-/** One payout: what was paid to whom, and how it is paid back. */
+/** One payout: what was paid to whom, and how it is paid back. A `period` leads to how it stood at that day. */
 export default function ActivationTabs({ location: { query } }: ScreenProps) {
-  const { id: activationUniqueId = '' } = query;
+  const { id: activationUniqueId = '', period } = query;
   const activation = useLookUp(activationUniqueId, async () => ({ found: await readActivation(activationUniqueId) }));
-  const [open, setOpen] = useState('1');
+  const [open, setOpen] = useState(period ? PORTFOLIO : '1');
   if (!activation.value) return <Unanswered {...activation} />;
   const { found } = activation.value;
   if (!found) return <Nothing>{trStr('没有找到该笔放款', 'There is no such payout')}</Nothing>;
@@ -31,13 +34,21 @@ export default function ActivationTabs({ location: { query } }: ScreenProps) {
     { key: '1', text: trStr('基本信息', 'Basic info'), form: 'activationBasicInfo', initFormData: found },
     { key: '3', text: trStr('还款计划', 'Amortisation plan'), form: 'amortisationPlanQuery' },
   ];
+  const portfolio = { key: PORTFOLIO, text: trStr('资产组合', 'Portfolio') };
   const suppliers = { key: FUNDING, text: trStr('供应商放款', 'Suppliers') };
   return (
     <Page
       name={`${found.loanNum} ${englishNameIn(found, 'custName') ?? found.custName}`}
-      parts={<PageTabs tabs={found.isForPurchases ? [...tabs, suppliers] : tabs} open={open} onOpen={setOpen} />}
+      parts={
+        <PageTabs
+          tabs={[...tabs, ...(found.isForPurchases ? [suppliers] : []), portfolio]}
+          open={open}
+          onOpen={setOpen}
+        />
+      }
     >
       {open === FUNDING && <LoanDetailCard mainContractUniqueId={String(found.contractId)} />}
+      {open === PORTFOLIO && <PortfolioReport key={period} activationUniqueId={activationUniqueId} period={period} />}
       {tabs.map(({ key, form, initFormData }) => (
         <div key={key} hidden={key !== open}>
           <SysDocument code={form} initFormData={initFormData} {...common} />

@@ -1,0 +1,17 @@
+import { receivableOf } from '@backend/business/receipts/receivables';
+import type { StoredQuery } from '@backend/server/contract';
+import { isRent, ROW } from '@/business/schedules/records';
+
+/** What falls due on a loan, with what was paid of it. Deposits are held, not earned. */
+export const query: StoredQuery = ({ activationUniqueId, trStr }, { store }) => {
+  const { debt = [], awaitsPayout } = receivableOf(store, activationUniqueId)?.content ?? {};
+  return debt
+    .filter((one) => isRent(one) || one.term === ROW.charge)
+    .map(({ collectItemInfo, ...one }) => ({
+      id: one.id,
+      term: isRent(one) ? one.term : String(trStr),
+      planCollectAmount: one.planCollectAmount,
+      debt: awaitsPayout ? { ...one, preStatus: '0' } : one,
+      collectItemInfo,
+    }));
+};
