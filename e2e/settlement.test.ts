@@ -47,10 +47,7 @@ test('a loan is settled early with its next rent: rent, rest and compensation ar
     expect(debts()).toHaveLength(14);
     const decider = await client.open({ user, path: TASKS });
     await openTask(decider, '提前结清流程');
-    await decider
-      .getByText(formatAmount(addAmounts(total, penalty)))
-      .first()
-      .waitFor();
+    for (const amount of [total, penalty]) await decider.getByText(formatAmount(amount)).first().waitFor();
     await approve(decider);
   }
   expect(

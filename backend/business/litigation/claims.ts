@@ -10,7 +10,7 @@ import { YES } from '@/business/litigation/records';
 import { isMoney } from '@/business/receipts/receivables';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 
-const CONTRACTS = releasedOf('contract_main_info');
+const CONTRACTS = 'contract_main_info_res';
 const byLimit = allBy(({ content }) => content.formData.limitId);
 
 /** By which people and cases name an agreement; a lease has a contract number only. */
