@@ -156,6 +156,17 @@ export const examples = [
       ['custRatingInfo', '评级信息', { collectionName: 'customer_rating_info', ...LINK }],
       ['majorInfo', '重大事项', { collectionName: 'customer_majorInfo_info', ...LINK }],
       ['sellVolumeManage', '销量管理', { collectionName: 'customer_sellvolume_info', ...LINK }],
+      // These have processes of their own.
+      [
+        'contractFactorMainCust',
+        '保理主协议',
+        { collectionName: 'contract_factor_main_info', relatedFieldName: 'content.formData.custId' },
+      ],
+      [
+        'IRRLabelList',
+        '定价标签',
+        { collectionName: 'allocation_price_Tab', relatedFieldName: 'content.formData.custId' },
+      ],
       ['collectionInformation', '催收信息', { collectionName: 'customer_collection_info', ...LINK }],
     ],
   ),

@@ -254,6 +254,13 @@ export const examples = [
     ofRents,
   ),
   template(
+    'IRRLabelList',
+    ['定价标签', 'Pricing labels'],
+    'allocation_price_Tab',
+    sublist(ASSIGNED, { displayColumns: ASSIGNED_COLUMNS }),
+    ofRents,
+  ),
+  template(
     'allocationPricingTab',
     ['定价标签分配', 'Pricing label assignment'],
     'customer_basic_info_res',

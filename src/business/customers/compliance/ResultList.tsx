@@ -6,15 +6,23 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { SysDocument } from '@/forms/SysDocument';
 import { SubDocumentList } from '@/lists/SubDocumentList';
-import type { CustomerId } from '../records';
+import { type CustomerId, PERSON } from '../records';
+
+interface Props {
+  code: string;
+  id: CustomerId;
+  readonlyPage: boolean;
+  /** New results bear it: the list of all results leads on by it. */
+  custName?: string;
+}
 
 /** The results of one customer, the newest first. */
-export const ResultList = ({ code, id, readonlyPage }: { code: string; id: CustomerId; readonlyPage: boolean }) => (
+export const ResultList = ({ code, id, readonlyPage, custName }: Props) => (
   <SubDocumentList
     code={code}
     serviceName="customer"
     condition={{ customerId: id }}
-    appendData={{ customerId: id, customerUniqueId: id }}
+    appendData={{ customerId: id, customerUniqueId: id, ...(custName && { custName }) }}
     afterQuery={(rows) => orderBy(rows, 'content.formData.checkDate', 'desc')}
     readonlyPage={readonlyPage}
   />
@@ -26,7 +34,10 @@ const CHECKERS: readonly string[] = ['CA', 'CRO', 'admin'];
 /** Those of a person are entered here. */
 export function PersonalComplianceResultList({ id }: { id: CustomerId }) {
   const mayEnter = signedInUser().userRole?.some(({ code = '' }) => CHECKERS.includes(code));
-  return <ResultList key={id} code="PersonalComplianceResult" id={id} readonlyPage={!mayEnter} />;
+  const { value: person, ...lookUp } = useLookUp(id, () => strict.getDocumentByUniqueId({ ...PERSON, id }));
+  if (lookUp.isLoading || lookUp.hasFailed) return <Unanswered {...lookUp} />;
+  const custName = person?.content.formData.custName;
+  return <ResultList key={id} {...{ id, custName }} code="PersonalComplianceResult" readonlyPage={!mayEnter} />;
 }
 
 /** What the latest check of a company has found. */

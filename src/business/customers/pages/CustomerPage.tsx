@@ -198,7 +198,9 @@ export default function CustomerPage({ location }: ScreenProps) {
             ...buttons,
           ],
         },
-        // The system keeps this record.
+        // Agreements and labels have processes of their own, and the system keeps what was collected.
+        contractFactorMainCust: { readonlyPage: true },
+        IRRLabelList: { readonlyPage: true },
         collectionInformation: { readonlyPage: true },
       }}
     />

@@ -1,5 +1,5 @@
 /** The contracts of a drawdown: what is filled in, how they are listed, and their texts. */
-import { type FieldRow, form, officeTemplate, template } from '@backend/exampleData/templates';
+import { type FieldRow, form, officeTemplate, sublist, template } from '@backend/exampleData/templates';
 import { contractsIn } from '../accessories/parts/rows';
 import { SEALS } from './parts/seals';
 import { TEXTS } from './parts/texts';
@@ -40,6 +40,13 @@ export const examples = [
     ['保理主协议', 'Master agreement'],
     'contract_factor_main_info',
     form(MASTER),
+    contract,
+  ),
+  template(
+    'contractFactorMainCust',
+    ['保理主协议', 'Master agreement'],
+    'contract_factor_main_info',
+    sublist(MASTER, { displayColumns: { ContractCode: {}, sellerName: {}, ContractTemplate: {}, signDate: {} } }),
     contract,
   ),
   template('singleFactorProtocol', ['单个保理协议', 'Single agreement'], 'contract_main_info', form(SINGLE), contract),

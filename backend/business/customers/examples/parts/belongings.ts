@@ -98,6 +98,7 @@ export const majorEvent: FieldRow[] = [
 
 export const asset: FieldRow[] = [
   ['assetType', '资产类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'assetType', width: 130, ...apart }],
+  ['location', '所在地', 'Located in', 'SelectParamWidget', { paramCode: 'home', width: 200, ...apart }],
   ['officeAdd', '地址', 'Address', 'InputWidget', { must: true }],
   ['mortgageAndPledge', '抵质押情况', 'Mortgaged or pledged', 'InputWidget', { width: 200, ...apart }],
 ];

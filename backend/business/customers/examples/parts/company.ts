@@ -112,6 +112,8 @@ const names: FieldRow[] = [
     { precision: 2, width: 140, ...watched },
   ],
   ['NurelNo', 'Nurel客户编号', 'Number in Nurel', 'NurelNumberWidget'],
+  ['location', '注册所在地', 'Registered in', 'SelectParamWidget', { paramCode: 'home' }],
+  ['companyWeb', '公司网址', 'Website', 'InputWidget', { maxLength: 120 }],
   ['registeredAddress', '注册地址', 'Registered address', 'InputWidget', half],
   ['officeAdd', '办公地址', 'Office address', 'InputWidget', half],
   ['businessScope', '经营范围', 'Business scope', 'TextAreaWidget', wide],
@@ -262,6 +264,22 @@ const invoices: FieldRow[] = [
 ];
 
 const relationship: FieldRow[] = [
+  ['QuorlenCustomer', 'QUORLEN客户', 'Customer of QUORLEN', 'RadioParamWidget', { ...yesNo, defaultValue: '0' }],
+  ['QuorlenSupplier', 'QUORLEN供应商', 'Supplier of QUORLEN', 'RadioParamWidget', { ...yesNo, defaultValue: '0' }],
+  [
+    'isElecCust',
+    '电子签章客户',
+    'Signs electronically',
+    'RadioParamWidget',
+    { ...yesNo, defaultValue: '0', showExpression: "(rootFormData.custRole || []).includes('1')" },
+  ],
+  [
+    'relevanceDivision',
+    '关联事业部',
+    'Related divisions',
+    'CheckboxesParamWidget',
+    { paramCode: 'belongToDivision', ...wide },
+  ],
   ['isbelongToDD', 'DD客户', 'DD customer', 'RadioParamWidget', { ...yesNo, defaultValue: '0' }],
   ['prohibitedRelationship', '中止关系', 'Relationship stopped', 'RadioParamWidget', { ...yesNo, defaultValue: '0' }],
   [

@@ -35,6 +35,7 @@ const basics: FieldRow[] = [
   ['birthDate', '出生日期', 'Date of birth', 'DateWidget'],
   ['nation', '国籍', 'Nationality', 'SelectParamWidget', { paramCode: 'CountryCitizen', defaultValue: 'CHN' }],
   ['cellNum', '手机', 'Mobile', 'InputWidget', { width: 130 }],
+  ['location', '所在地', 'Lives in', 'SelectParamWidget', { paramCode: 'home' }],
   ['detailAdd', '地址', 'Address', 'InputWidget', { colspan: 8 }],
   ['custRole', '客户角色', 'Roles', 'CheckboxesParamWidget', { paramCode: 'custRole', ...wide }],
 ];
