@@ -75,9 +75,9 @@ export function ManufacturerQuotation({ loanId, manufactureProjectId, ref, ...pr
       serviceName="manufacturer"
       record={termsOf(formData)}
       readonlyPage={isReadonly}
-      onGenerated={() => {
+      onGenerated={(isMade) => {
         tabs.current?.refresh([SCHEDULE]);
-        tabs.current?.open(SCHEDULE);
+        if (isMade) tabs.current?.open(SCHEDULE);
       }}
       {...guide}
     />

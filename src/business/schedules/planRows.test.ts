@@ -79,6 +79,7 @@ test('a segment keeps what its way of reckoning uses, and the next one goes on w
     quotation,
   );
   expect(second).toMatchObject({ index: 2, algTemplate: '6', annualInterestRate: 5, leasePeriod: 0 });
+  expect(addSegment([], { algTemplate: '8' })).toMatchObject([{ algTemplate: '1' }]);
 });
 
 test('segments that came without their keys are changed one by one', () => {

@@ -143,10 +143,17 @@ export function addSegment(segments: readonly Segment[], quotation: Quotation): 
   const last = segments.at(-1);
   // A rate that follows no other is fixed.
   const like: Segment = last ?? { rateType: '0', ...quotation };
+  // "By segments" is no way of reckoning the rents of one.
+  const algTemplate = String(like.algTemplate) === ALGORITHM.segments ? ALGORITHM.equalRents : like.algTemplate;
   const amounts = { leasePeriod: 0, tolerance: 0, commonRatio: 0, agreedPrincipal: 0, agreedInterest: 0 };
   return [
     ...segments,
-    { ...Object.fromEntries(RATE.map((name) => [name, like[name]])), ...amounts, index: (last?.index ?? 0) + 1 },
+    {
+      ...Object.fromEntries(RATE.map((name) => [name, like[name]])),
+      algTemplate,
+      ...amounts,
+      index: (last?.index ?? 0) + 1,
+    },
   ];
 }
 
