@@ -453,6 +453,7 @@ const FILLED_IN: Record<string, object> = {
   marginDeduction: { deductList: [{ id: 'receivable5term9', thisCollectAmount: 1000 }], operateMoneyOk: 1000 },
 };
 const GIVEN: Record<string, object> = {
+  afterRentCheckProcess: { custIdList: 'cust1001,cust1002', checkYear: '2026', checkQuarter: '4' },
   caseTransfer: { custEntity: 'cust1005-95-1-20270101' },
   JoxWaive: { custIdList: 'cust1005,cust1003' },
   leaseContractProcess: { projectUniqueId: 'project6' },

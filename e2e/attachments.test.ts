@@ -49,7 +49,8 @@ test('a visit is reported: the report is filled in, pictures are judged one by o
   await expect.poll(() => page.getByText('已完成').count()).toBe(3);
 
   // What the step was completed with is gone.
+  await page.getByText('现场照片').click();
   await rows.first().getByRole('button', named('删除')).click();
   await page.getByRole('dialog').getByRole('button', named('删除')).click();
-  await page.getByText('未完成').waitFor();
+  await expect.poll(() => page.getByText('未完成').count()).toBe(2);
 });

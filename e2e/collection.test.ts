@@ -114,3 +114,43 @@ test('manufacturers get the letter that fits the days late', async () => {
   ]);
   expect(letter.suggestedFilename()).toBe('催收律师函.docx');
 });
+
+test('several customers are checked together, each with a report and findings of its own', async () => {
+  const page = await client.open({ user: 'makai', path: '/taskguide/start/afterRentCheckProcess' });
+  for (const name of [OVERDUE, CUSTOMER]) await page.getByRole('row', { name }).getByRole('checkbox').check();
+  await button(page, '发起流程').click();
+  const dialog = page.getByRole('dialog');
+  for (const [field, choice] of [
+    ['checkQuarter', '第四季度'],
+    ['checkKind', '保理'],
+  ] as const) {
+    await dialog.locator(`[data-field="${field}"] .ant-select`).click();
+    await page.getByTitle(choice, { exact: true }).last().click();
+  }
+  await button(dialog, '发起流程').click();
+  await expect.poll(() => button(page, '打开文档').count()).toBe(2);
+  await page.getByText('检查信息').first().click();
+  const fields = page.locator('[data-field="findings"] textarea').filter({ visible: true });
+  for (const [name, state] of [
+    [OVERDUE, '冷库照常经营'],
+    [CUSTOMER, '仓库库存正常'],
+  ] as const) {
+    await page.getByRole('tab', { name }).last().click();
+    await page.locator('[data-field="businessState"] .ant-select').filter({ visible: true }).click();
+    await page.getByTitle('正常', { exact: true }).last().click();
+    await fields.fill(state);
+    await button(page, '保存').click();
+    await said(page, /成功/);
+  }
+  await page.getByText('已完成').first().waitFor();
+});
+
+test('what collectors have worked out for a customer is found again', async () => {
+  const page = await client.open({ user: 'makai', path: '/Collection/Workbench?id=cust1005' });
+  await page.locator('[data-field="situation"] textarea').fill('回款稳定');
+  await page.locator('[data-field="plan"] textarea').fill('分四期偿还');
+  await button(page, '保存').click();
+  await said(page, /成功/);
+  await page.reload();
+  await expect.poll(() => page.locator('[data-field="plan"] textarea').inputValue()).toBe('分四期偿还');
+});

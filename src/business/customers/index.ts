@@ -3,6 +3,7 @@ import { later } from '@/components/later';
 
 export { stepsToChange } from './changing';
 export { checkCustomerData } from './checks';
+export { COLLECTION_RECORD, collectionRecordOf } from './collectionRecord';
 export { companiesOf } from './companies';
 export { notTheirs } from './companyRules';
 export { checkAntiIntercept } from './compliance/antiIntercept';

@@ -6,13 +6,14 @@ import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
+import { idsIn } from '@/core/values';
 import type { UnitPlace } from '@/workflow/records';
 import { DocumentBar } from '../office/DocumentBar';
 import { PhoneDocumentView } from '../office/PhoneDocumentView';
 import { stepOf } from '../office/request';
 import type { MadeDocument } from '../office/types';
 
-/** A step whose work is a document: it is opened, filled in and saved in its window. */
+/** A step whose work is a document, or one for each of several records: it is opened, filled in and saved in its window. */
 export default function DocumentUnit(place: UnitPlace) {
   const page = { props: place };
   const guide = taskGuide();
@@ -20,15 +21,22 @@ export default function DocumentUnit(place: UnitPlace) {
   const own = stepOf(place);
   const step = { ...own, right: own.right || right === 'true' };
   const { value, ...lookUp } = useLookUp(place.taskGuideContextId, async () => {
-    const { [key]: uniqueId } = await guide.getProcInstContext(page);
-    return { uniqueId: String(uniqueId ?? ''), saved: await savedIn(step, templateSign) };
+    const { [key]: ids, custName } = await guide.getProcInstContext(page);
+    const [only = '', ...others] = idsIn(ids);
+    // The customers are named in the order of their ids.
+    const names = others.length ? String(custName ?? '').split('、') : [];
+    return Promise.all(
+      [only, ...others].map(async (uniqueId, at) => {
+        const saved = await savedIn(step, templateSign, others.length ? uniqueId : undefined);
+        return { uniqueId, saved, name: names[at] };
+      }),
+    );
   });
   if (!value) return <Unanswered {...lookUp} rows={2} />;
 
-  const { uniqueId, saved } = value;
-  const request = { ...step, templateSign, uniqueId };
+  const areSaved = value.every(({ saved }) => saved);
   const complete = async () => {
-    if (!saved) {
+    if (!areSaved) {
       return message.error(trStr('请先打开并保存文档', 'Please open the document and save it first'));
     }
     await guide.completeBusinessUnit(page);
@@ -38,27 +46,30 @@ export default function DocumentUnit(place: UnitPlace) {
   if (isPhone()) {
     return (
       <>
-        <Section>
-          <PhoneDocumentView document={saved && fileOf(saved)} />
-        </Section>
-        {saved && completing}
+        {value.map(({ uniqueId, saved, name }) => (
+          <Section key={uniqueId} title={name}>
+            <PhoneDocumentView document={saved && fileOf(saved)} />
+          </Section>
+        ))}
+        {areSaved && completing}
       </>
     );
   }
-  const when = saved?.content.formData.changedTime;
+  const noteOf = (when: unknown) =>
+    when
+      ? trStr(`最近保存：${when}`, `Last saved: ${when}`)
+      : trStr('文档尚未填写', 'The document is not filled in yet');
   return (
     <>
-      <Section>
-        <DocumentBar
-          request={request}
-          onSaved={lookUp.retry}
-          note={
-            when
-              ? trStr(`最近保存：${when}`, `Last saved: ${when}`)
-              : trStr('文档尚未填写', 'The document is not filled in yet')
-          }
-        />
-      </Section>
+      {value.map(({ uniqueId, saved, name }) => (
+        <Section key={uniqueId} title={name}>
+          <DocumentBar
+            request={{ ...step, templateSign, uniqueId }}
+            onSaved={lookUp.retry}
+            note={noteOf(saved?.content.formData.changedTime)}
+          />
+        </Section>
+      ))}
       {completing}
     </>
   );
@@ -70,11 +81,11 @@ const fileOf = ({ id, content }: MadeDocument) => {
 };
 
 /** The document that somebody has filled in and saved for this process. */
-async function savedIn({ flowId }: ReturnType<typeof stepOf>, templateSign: string) {
+async function savedIn({ flowId }: ReturnType<typeof stepOf>, templateSign: string, uniqueId?: string) {
   const made = await strict.getDocuments<MadeDocument>({
     serviceName: 'archive',
     collectionName: 'pageoffice_file',
-    condition: { flowId, templateSign },
+    condition: { flowId, templateSign, ...(uniqueId && { uniqueId }) },
   });
   return made.findLast(({ content }) => content.formData.changedTime);
 }

@@ -14,9 +14,7 @@ export const query: StoredQuery = (_, { store, now }) => {
     if (!open.length) return [];
     const { custId, custName, contractId, contractCode, loanNum, loanAmount, primaryMG } = formData;
     const late = lateRents(store, String(contractId), today, id).filter(({ overduePayment }) => overduePayment > 0);
-    const checks = store
-      .all('after_rent_check_info_res')
-      .filter(({ content }) => [content.formData.custId, content.formData.customerId].includes(custId));
+    const checks = store.all('after_rent_check_info_res').filter(({ content }) => content.formData.custId === custId);
     return {
       ...{ id, uniqueId: id, custName, loanNum, contractCode, loanAmount, sales: primaryMG },
       custEnglishName: englishNameOf(store, custId),
@@ -24,7 +22,7 @@ export const query: StoredQuery = (_, { store, now }) => {
       maxArrear: Math.max(0, ...late.map(({ overdueDays }) => overdueDays)),
       overdueAmount: sumOf(late, 'overduePayment'),
       nextDate: open.map(({ planCollectDate }) => planCollectDate).find((date) => date >= today),
-      lastCheckDate: maxBy(checks, ({ alteredTime = '' }) => alteredTime)?.alteredTime?.slice(0, 10),
+      lastCheckDate: maxBy(checks, ({ content }) => content.formData.checkDate ?? '')?.content.formData.checkDate,
     };
   });
   return orderBy(rows, ['maxArrear', 'nextDate'], ['desc', 'asc']);

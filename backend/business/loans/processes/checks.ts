@@ -1,4 +1,5 @@
 /** Looking after customers once the money is out. */
+import { beginChecks, CHECKS } from '@backend/business/collection/checks';
 import { text } from '@backend/server/texts';
 import {
   abort,
@@ -6,10 +7,12 @@ import {
   opinion,
   type ProcessDefinition,
   sendBack,
+  shown,
   submit,
   unitOf,
   veto,
 } from '@backend/workflow/definition';
+import { areFilledIn, saidIn, settleSeveral } from '@backend/workflow/several';
 
 const report = unitOf(['visitReport', ['检查报告', 'Visit report'], 'files/Document'], {
   attributes: { templateSign: 'visitReport', document: 'custId' },
@@ -22,17 +25,26 @@ const projects = unitOf(['projects', ['项目资料', 'Project documents'], 'con
   required: false,
 });
 
+const checksOf = (kind: string, page: string) =>
+  unitOf([`checks-${kind}`, ['检查信息', 'What was found'], page, undefined, areFilledIn(CHECKS, page)], {
+    when: ({ checkKind }) => checkKind === kind,
+  });
+const checks = [checksOf('lease', 'collection/LeasingChecks'), checksOf('factoring', 'collection/FactoringChecks')];
+
 export const definitions: ProcessDefinition[] = [
   {
     key: 'afterRentCheckProcess',
     name: text(['贷后检查流程', 'Check after funding']),
+    keeps: { procInstId: null, custIdList: null, custId: null, checkYear: null, checkQuarter: null, checkKind: null },
+    onStart: beginChecks,
+    restsOn: saidIn(CHECKS),
     stations: [
       {
         act: 1,
         name: text(['现场检查', 'Visit']),
         usersFrom: 'creator.id',
         roles: ['Collector'],
-        units: [report, pictures, projects],
+        units: [report, pictures, ...checks, projects],
         operations: [submit(), abort()],
       },
       {
@@ -42,6 +54,7 @@ export const definitions: ProcessDefinition[] = [
         units: [
           { ...report, required: false, attributes: { ...report.attributes, right: 'true' } },
           { ...pictures, required: false },
+          ...checks.map((one) => shown(one)),
           projects,
           opinion(),
         ],
@@ -49,6 +62,6 @@ export const definitions: ProcessDefinition[] = [
       },
     ],
     // Its report and pictures are files, which stay as they are.
-    onEnd: () => {},
+    onEnd: (end) => settleSeveral(CHECKS, end),
   },
 ];

@@ -32,6 +32,7 @@ const begins = (process: string) =>
 export const DESK = {
   noteContact: withCustomer(noteContact, { leavesRows: undefined }),
   showContacts: withCustomer((row) => openContacts({ ...row, custId: row.bPNo })),
+  showPlan: withCustomer(({ custId }) => navigate('/Collection/Workbench', { id: String(custId) })),
   askForLetters: begins('JoxWaive'),
   handOver,
 };

@@ -16,6 +16,7 @@ export const lists: ListRoute[] = [
     handlers: {
       noteContact: async (list) => (await desk()).DESK.noteContact(list),
       showContacts: async (list) => (await desk()).DESK.showContacts(list),
+      showPlan: async (list) => (await desk()).DESK.showPlan(list),
       askForLetters: async (list) => (await desk()).DESK.askForLetters(list),
       handOver: async (list) => (await desk()).DESK.handOver(list),
     },

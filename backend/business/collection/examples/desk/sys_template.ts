@@ -234,6 +234,7 @@ export const examples = [
       buttons: [
         goesOn('登记催收', 'Note a contact', 'noteContact', COLLECTS),
         goesOn('催收历史', 'Earlier contacts', 'showContacts'),
+        goesOn('催收方案', 'Plan for a customer', 'showPlan', COLLECTS),
         goesOn('发函', 'Letters', 'askForLetters', COLLECTS),
         goesOn('移交', 'Hand over', 'handOver', COLLECTS),
       ],

@@ -1,4 +1,5 @@
 import { Unanswered } from '@/components/lookUp';
+import { idsIn } from '@/core/values';
 import { QueryList } from '@/lists/QueryList';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -15,17 +16,10 @@ export default function AfterRentProjectList(place: UnitPlace) {
       noRemoveButton
       hideOperationColumn
       hideSelection
-      refData={{ custIds: customersIn(context.value.custId) }}
+      refData={{ custIds: idsIn(context.value.custId) }}
       {...guide}
       readonlyPage
       disableHistoryData
     />
   );
-}
-
-/** A process is about one customer, or about several in a list that is kept as text. */
-function customersIn(custId: unknown): readonly string[] {
-  const text = String(custId ?? '');
-  if (!text.startsWith('[')) return text ? [text] : [];
-  return JSON.parse(text) as string[];
 }
