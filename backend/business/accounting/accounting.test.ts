@@ -121,6 +121,10 @@ test('a workbook is booked as a whole, and lines that come to nothing settle eac
         .map((one) => ({ entryId: id, lineId: one.id })),
     );
   expect(() => clearLines(store, rows.slice(1), today, at())).toThrow();
+  importManual(store, [line(3, 'debit', '224101', 40), line(3, 'credit', '100201', 40)], at());
+  const half = { entryId: String(entriesIn(store).at(-1)?.id), lineId: '1' };
+  const [owed] = rows as [typeof half];
+  expect(() => clearLines(store, [owed, half, half], today, at())).toThrow();
   clearLines(store, rows, today, at());
   expect(() => clearLines(store, rows, today, at())).toThrow();
 });

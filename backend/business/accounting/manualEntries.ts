@@ -3,7 +3,7 @@ import { isDay, unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
 import { need } from '@backend/store/versions';
-import { groupBy, uniq } from 'lodash-es';
+import { groupBy, uniq, uniqBy } from 'lodash-es';
 import { BOOKED, type EntryDocument, type EntryLine, type ManualEntry, PK } from '@/business/accounting/records';
 import { isPayable, readAmount, roundTo, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
@@ -65,7 +65,9 @@ interface Cleared {
 }
 
 /** Lines on one account that come to nothing settle each other. */
-export function clearLines(store: Store, rows: readonly Cleared[], clearingDate: string, at: At): void {
+export function clearLines(store: Store, chosen: readonly Cleared[], clearingDate: string, at: At): void {
+  // Named twice, a line would settle twice its amount.
+  const rows = uniqBy(chosen, ({ entryId, lineId }) => `${entryId} ${lineId}`);
   if (!isDay(clearingDate)) throw unprocessable('请填写清账日期 / Please enter the day of the clearing');
   demandOpen(store, clearingDate, at.now);
   const lines = rows.map(({ entryId, lineId }) => {

@@ -3,7 +3,7 @@ import { bodyOf, forbidden, isRecord, unprocessable } from '@backend/server/call
 import type { Call } from '@backend/server/contract';
 import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
 import { BILL_KIND, type Bill, type Due, MARKED } from '@/business/invoices/records';
-import { readAmount } from '@/core/money';
+import { isPayable, readAmount } from '@/core/money';
 import { billableOn, receiverOf } from './billable';
 import {
   addBill,
@@ -55,7 +55,9 @@ export function apply(call: Call, entry: Given, makeInvoiceType: string): BillDo
   const remark = String(entry.remark ?? '').trim();
   if (entry.billId) {
     const bill = billFor(store, entry.billId, 'order').content.formData;
-    demandCustomer(call, String(bill.custId));
+    // No schedule says how much one by hand is for.
+    if (bill.debtId) demandCustomer(call, String(bill.custId));
+    else demandFinance(call);
     const changed = { ...bill, applyInvoiceMoney, associatedAmount: applyInvoiceMoney };
     refuseWrong(call, changed, String(entry.billId));
     return mendBill(store, String(entry.billId), { applyInvoiceMoney, remark }, call.user.id);
@@ -90,8 +92,7 @@ export function apply(call: Call, entry: Given, makeInvoiceType: string): BillDo
 
 function refuseWrong(call: Call, bill: Bill, id?: string): void {
   const { store } = call.internals;
-  const amount = readAmount(bill.applyInvoiceMoney);
-  if (!(amount > 0)) throw unprocessable('请填写开票金额 / Please enter the amount');
+  if (!isPayable(bill.applyInvoiceMoney)) throw unprocessable('请填写开票金额 / Please enter the amount');
   const objection = objectionToBill(store, billableOn(store), bill, id, dayAt(call));
   if (objection) throw unprocessable(objection);
 }

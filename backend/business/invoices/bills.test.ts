@@ -120,6 +120,23 @@ test('a bill by hand is for nothing until it is related, to as much as both have
   expect((await due('receivable6term2')).UnInvoiceMoneyBillApply).toBe(62_738.92);
 });
 
+test('an invoice by hand is for no less than it was related to, and finance alone says how much', async () => {
+  const byHand = { customerId: 'cust1006', makeInvoiceType: '00', paymentType: '01' };
+  const { infoList = [], message } = await apply('wangqiang', {
+    ...{ ...entry('', 50_000), ...byHand, remark: 'CT & MR' },
+  });
+  expect(infoList, message).toMatchObject([{ stage: 'unordered' }]);
+  const id = String(infoList[0]?.id);
+  await ask('wangqiang', `contract/bill/${id}/relation`, { debtId: PAID, paymentType: '01' });
+  expect((await due(PAID)).invoiceMoneyBillApply).toBe(50_000);
+  const mend = (user: string, applyInvoiceMoney: number) =>
+    apply(user, { billId: id, applyInvoiceMoney, remark: 'CT' });
+  expect((await mend('zhangwei', 60_000)).code).toBe(401);
+  expect((await mend('wangqiang', 1)).message).toContain('已关联');
+  expect((await mend('wangqiang', 60_000)).infoList).toMatchObject([{ stage: 'ordered', isMatch: '0' }]);
+  expect(stored(id)).toMatchObject({ applyInvoiceMoney: 60_000, associatedAmount: 50_000 });
+});
+
 test('an amount moves from asked for to invoiced, and opening it changes nothing', async () => {
   const struct = (user: string, more?: object) =>
     ask<{ id: string; content: { formData: object } }>(user, 'contract/structInvoice', {

@@ -211,8 +211,20 @@ export const addBill = (store: Store, bill: Bill, by?: string): BillDocument =>
   });
 
 /** What an applicant can still mend: until the order got through, nobody else has seen the bill. */
-export const mendBill = (store: Store, id: string, typed: Pick<Bill, 'applyInvoiceMoney' | 'remark'>, by?: string) =>
-  change(store, billFor(store, id, 'order'), { ...typed, associatedAmount: typed.applyInvoiceMoney }, by);
+export function mendBill(
+  store: Store,
+  id: string,
+  typed: Pick<Bill, 'applyInvoiceMoney' | 'remark'>,
+  by?: string,
+): BillDocument {
+  const bill = billFor(store, id, 'order');
+  const { isMatch, debtIds = [] } = bill.content.formData;
+  if (!isMatch) return change(store, bill, { ...typed, associatedAmount: typed.applyInvoiceMoney }, by);
+  // One by hand covers what it was related to, and is for no less.
+  const left = compareAmounts(typed.applyInvoiceMoney, sumOf(debtIds, 'associatedAmount'));
+  if (left < 0) throw unprocessable('开票金额不能小于已关联的金额 / The bill is related to more than that');
+  return change(store, bill, { ...typed, isMatch: left ? '0' : '1' }, by);
+}
 
 /** What the tax authority's system answered to an order. */
 export const noteOrder = (

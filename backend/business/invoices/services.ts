@@ -2,6 +2,7 @@
 import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes } from '@backend/server/contract';
 import { BILL_KIND, type Bill, canBe, INVOICE_FORM, INVOICING, isNextState } from '@/business/invoices/records';
+import { isPayable, readAmount } from '@/core/money';
 import { apply, demandCustomer, demandFinance, dueOf, FINANCE, keepBill } from './applying';
 import { receiverOf } from './billable';
 import {
@@ -181,8 +182,8 @@ function importAll(call: Call) {
       const ticketNum = String(row.ticketNum ?? '').trim();
       if (!ticketNum) throw refuse('缺少票据号码', 'the number is missing');
       refuseTaken(store, ticketNum);
-      const amount = Number(row.applyInvoiceMoney);
-      if (!(amount > 0)) throw refuse('金额不正确', 'the amount is wrong');
+      const amount = readAmount(row.applyInvoiceMoney);
+      if (!isPayable(amount)) throw refuse('金额不正确', 'the amount is wrong');
       const receiver = receiverOf(store, customer.id);
       const bill: Bill = {
         ...receiver,

@@ -1,5 +1,6 @@
 import { entriesIn } from '@backend/business/accounting/entries';
 import { startBackend, type TestBackend } from '@backend/testing';
+import dayjs from 'dayjs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { PK } from '@/business/accounting/records';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
@@ -92,6 +93,20 @@ test('a receipt pays no more than it brought, and a term takes no more than is d
   expect(standing()).toEqual(['1', 429_500, 0, 0, 0]);
   expect(collectedOn('receivable2term10')).toBe(430_000);
   expect(refusal(() => verify(store, FLOW, [item as never], at))).toContain('不能重复核销');
+});
+
+test('nobody books an amount twice, hides one behind a negative, or waives late charges by an earlier day', () => {
+  const { store } = backend;
+  const refused = (work: () => unknown) => expect(() => store.together(work)).toThrow('422');
+  const { transDate } = flowOf(store, FLOW);
+  const early = dayjs(transDate).subtract(1, 'day').format('YYYY-MM-DD');
+  refused(() => claim(store, FLOW, [{ ...due(10, 1000), tradeDate: early }], at));
+  refused(() => claim(store, FLOW, [due(10, 1000), { remark: '其他', thisCollectAmount: -500 }], at));
+  claim(store, FLOW, [due(10, 1000)], at);
+  const [item] = claimsOf() as [{ itemId: string }];
+  refused(() => verify(store, FLOW, [{ ...item, tradeDate: early }], at));
+  refused(() => verify(store, FLOW, [item, { ...item, thisCollectAmount: 1 }], at));
+  expect(standing()).toEqual(['3', 0, 0, 0, 429_500]);
 });
 
 test('what is reversed goes back to its receipt, and the books agree at every step', () => {

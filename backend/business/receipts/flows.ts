@@ -8,7 +8,7 @@ import { isDay, unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
 import { remove, save } from '@backend/store/versions';
-import { uniq } from 'lodash-es';
+import { uniq, uniqBy } from 'lodash-es';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
 import {
   FLOW_STATE,
@@ -46,6 +46,8 @@ export function claim(store: Store, flowid: string, claims: readonly Claim[], at
       const [before] = itemsOf(store, flowid).filter((item) => isClaim(item) && isSame(item, one));
       if (before) remove(store, ITEMS, [before.itemId]);
       if (!one.thisCollectAmount) continue;
+      if (!isPayable(one.thisCollectAmount)) throw unprocessable(NO_AMOUNT);
+      demandReceived(flow, one.tradeDate);
       const due = one.debtId ? demandOpen(store, one, flow.transDate, 'proCollect') : flow;
       putItem(
         store,
@@ -88,10 +90,11 @@ export type Booked = Pick<VerificationItem, 'itemId'> &
 export function verify(store: Store, flowid: string, items: readonly Booked[], at: At): Flow {
   return store.together(() => {
     const flow = flowOf(store, flowid);
+    if (uniqBy(items, 'itemId').length < items.length) throw unprocessable(TWICE);
     const claims = items.map(({ itemId, ...change }) => {
       const item = itemOf(store, itemId).content.formData;
       if (item.flowid !== flowid || item.reverseState === '1') throw unprocessable(GONE);
-      if (!isClaim(item)) throw unprocessable('已核销的数据不能重复核销! / Amounts are verified once!');
+      if (!isClaim(item)) throw unprocessable(TWICE);
       return { ...item, ...change };
     });
     demandLeft(flow, sumOf(claims, 'thisCollectAmount'));
@@ -99,6 +102,7 @@ export function verify(store: Store, flowid: string, items: readonly Booked[], a
     return settle(store, flowid, FLOW_STATE.claimed, at);
   });
 }
+const TWICE = '已核销的数据不能重复核销! / Amounts are verified once!';
 const GONE = '核销明细已变更，请重新查询 / These items have changed, please search again';
 
 /** Gives up what a receipt was claimed for, all of it or some items, and a refund that nobody has asked for yet. */
@@ -252,6 +256,7 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
   const { loanId, debtId } = item;
   if (!isPayable(item.thisCollectAmount)) throw unprocessable(NO_AMOUNT);
   if (!isDay(item.tradeDate) || (item.verificationDate && !isDay(item.verificationDate))) throw unprocessable(NO_DAY);
+  if (item.flowid) demandReceived(flowOf(store, item.flowid), item.tradeDate);
   if (loanId && debtId) {
     demandOpen(store, item, item.tradeDate);
     book(store, loanId, { [debtId]: collectedBy(item) }, at.by);
@@ -264,6 +269,15 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
 }
 
 const NO_DAY = '日期不正确 / This is no date';
+
+/** Late charges end with the day on which the money came: an earlier one would waive them. */
+function demandReceived({ transCode, transDate }: Flow, tradeDate = transDate): void {
+  if (!isDay(tradeDate)) throw unprocessable(NO_DAY);
+  if (tradeDate >= transDate) return;
+  throw unprocessable(
+    `流水【${transCode}】于${transDate}到账，交易日期不能早于该日 / Receipt ${transCode} came on ${transDate}, not before`,
+  );
+}
 
 /** Money that the books have as unclaimed is used first. */
 function withSource(store: Store, item: VerificationItem): VerificationItem {

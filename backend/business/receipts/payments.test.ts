@@ -1,3 +1,4 @@
+import { entriesIn } from '@backend/business/accounting/entries';
 import { leftOn } from '@backend/business/loans/activations';
 import { isAsPlanned, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Stored } from '@backend/server/contract';
@@ -5,7 +6,7 @@ import { changeInPlace, need, releasedOf } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import dayjs from 'dayjs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { isChangeable, type Result } from '@/business/receipts/payments';
+import { isChangeable, type PaymentDocument, type Result } from '@/business/receipts/payments';
 import type { Collected } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
@@ -145,6 +146,25 @@ test('several loans of one payment fail, begin and are cancelled together', () =
     [undefined, undefined],
     [undefined, undefined],
   ]);
+});
+
+test('what can still be cancelled isn’t booked, what is booked isn’t cancelled, and what was held back is booked once', () => {
+  const { store } = backend;
+  changeInPlace(store, LOANS, 'loan4', { chargeList: [{ chargeAmount: 1_000, isDeduct: '1' }] });
+  inParts(1_000_000, 500_000);
+  const part = (which: number) => {
+    const payment = need(store.find(PAYMENTS, PAYOUT)) as PaymentDocument;
+    return [payment, need(instructionsOf(payment)[which])] as const;
+  };
+  expect(() => bookInstruction(store, ...part(0), at(0, 16))).toThrow('422');
+  answer('1', at(0, 10), 0);
+  bookInstruction(store, ...part(1), at(5, 9));
+  answer('0', at(5, 16), 0);
+  bookInstruction(store, ...part(0), at(5, 16));
+  // The payment has another day now, and the books have this part.
+  expect(() => answer('2', at(5, 17), 1)).toThrow('422');
+  const entries = entriesIn(store).filter(({ content }) => content.formData.bookedFor?.startsWith('part'));
+  expect(sumOf(entries, ({ content }) => content.formData.amount)).toBe(1_501_000);
 });
 
 test('what the bank has paid for good is booked by night, once', () => {

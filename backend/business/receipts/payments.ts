@@ -3,7 +3,7 @@
  * what follows from that. Until it answers, what was approved counts as paid.
  */
 
-import { type At, entriesIn, openDay, postEntry } from '@backend/business/accounting/entries';
+import { type At, entriesIn, entryFor, openDay, postEntry } from '@backend/business/accounting/entries';
 import { freeFees } from '@backend/business/litigation/feePayments';
 import { type Answered, type Followed, followPayment } from '@backend/business/loans/payouts';
 import { unprocessable } from '@backend/server/calls';
@@ -122,6 +122,9 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
   if (payment.status !== 'RELEASE' || !instruction || !isChangeable({ ...instruction, paymentDate }, clock)) {
     throw unprocessable(NOT_NOW);
   }
+  // A part that succeeds late gives the payment another day; what the books have stays paid all the same.
+  const isBooked = ({ uniqueId = '' }: BankInstruction) => Boolean(entryFor(store, BOOKED.paid, uniqueId));
+  if (isBooked(instruction)) throw unprocessable(NOT_NOW);
   if (result === RESULT.succeeded && instruction.workFlowResult === RESULT.succeeded) return undefined;
 
   return store.together(() => {
@@ -133,7 +136,7 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
     const asked = answered(isMeant);
     const { isWhole, notice } = follow(store, { payment, instructions: asked, instruction, result, today }, at);
     const instructions = isWhole ? answered(() => true) : asked;
-    if (isWhole && before.some((one) => !isMeant(one) && isForGood(one, paymentDate, clock))) {
+    if (isWhole && before.some((one) => !isMeant(one) && (isForGood(one, paymentDate, clock) || isBooked(one)))) {
       throw unprocessable(SUCCEEDED_FOR_GOOD);
     }
     changeInPlace(store, PAYMENTS, payment.id, { ...date, bankInstructionsList: instructions }, at.by);
@@ -152,11 +155,11 @@ function follow(store: Store, answered: Answered, at: At): Followed {
     const move = { id: payment.id, kind: 'fill', date, amount: readAmount(instruction.payeeAmount) } as const;
     returnToDeposit(store, activationId, payer ? String(payer) : undefined, move, at.by);
   }
+  // Half of these can't be paid anew while the other half was paid.
+  const isWhole = paymentType === PAYMENT_TYPE.lawFee || (paymentType === PAYMENT_TYPE.refund && Boolean(itemId));
   if (paymentType === PAYMENT_TYPE.lawFee) freeFees(store, lawFeeUniqueId, at.by);
-  if (paymentType !== PAYMENT_TYPE.refund || !itemId) return {};
-  // Half of it can't be refunded anew while the other half was paid.
-  freeRest(store, itemId, at);
-  return { isWhole: true };
+  else if (isWhole) freeRest(store, String(itemId), at);
+  return { isWhole };
 }
 
 const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInstruction> => ({
@@ -202,6 +205,9 @@ function heldFrom(store: Store, { loanId }: Payment): { charge: number; margin: 
   return { charge: heldBack(chargeList, []), margin: heldBack([], marginList) };
 }
 
+const paidEntries = (store: Store) =>
+  entriesIn(store).flatMap(({ content: { formData } }) => (formData.functionName === BOOKED.paid ? formData : []));
+
 /** Enters what the bank has paid in the books, once. */
 export function bookInstruction(store: Store, payment: PaymentDocument, instruction: BankInstruction, at: At): void {
   const { formData } = payment.content;
@@ -209,9 +215,14 @@ export function bookInstruction(store: Store, payment: PaymentDocument, instruct
     throw unprocessable('银行尚未付款，不能入账 / The bank hasn’t paid it: there is nothing to book');
   }
   const { custId, custName, contractCode, loanId } = formData as Record<string, string | undefined>;
+  if (!isForGood(instruction, formData.paymentDate, clockAt(dayjs(at.now).format('YYYY-MM-DD'), at.now))) {
+    throw unprocessable('付款结果仍可修改，暂不能入账 / This result can still change: it is booked when it can’t');
+  }
   const amount = readAmount(instruction.payeeAmount);
-  const [first] = instructionsOf(payment).filter(({ workFlowResult }) => workFlowResult === RESULT.succeeded);
-  const held = first?.uniqueId === instruction.uniqueId ? heldFrom(store, formData) : { charge: 0, margin: 0 };
+  // Once for all instructions of the payment: with the first that was booked.
+  const parts = new Set(instructionsOf(payment).map(({ uniqueId }) => uniqueId));
+  const first = paidEntries(store).find(({ bookedFor }) => parts.has(bookedFor))?.bookedFor ?? instruction.uniqueId;
+  const held = first === instruction.uniqueId ? heldFrom(store, formData) : { charge: 0, margin: 0 };
   postEntry(
     store,
     {
@@ -239,11 +250,7 @@ export function findInstruction(store: Store, id: string, paymentType?: PaymentT
 
 /** What the bank has paid, can't take back any more, and never was in the books: what was reversed there stays so. */
 export function unbookedInstructions(store: Store, now: Date) {
-  const booked = new Set(
-    entriesIn(store)
-      .filter(({ content }) => content.formData.functionName === BOOKED.paid)
-      .map(({ content }) => content.formData.bookedFor),
-  );
+  const booked = new Set(paidEntries(store).map(({ bookedFor }) => bookedFor));
   const clock = clockAt(dayjs(now).format('YYYY-MM-DD'), now);
   return store
     .all(PAYMENTS)

@@ -220,11 +220,14 @@ export function settlePayment({ outcome, context, store, record, now }: ProcessE
 }
 
 /** Money isn't given back without risk management while the customer owes some. */
-export const isCustomerLate = (store: Store, custId: unknown, today: string): boolean =>
-  store
+export function isCustomerLate(store: Store, custId: unknown, today: string): boolean {
+  // A receipt can be from several.
+  const customers = String(custId ?? '').split(',');
+  return store
     .all(releasedOf('contract_main_info'))
-    .filter(({ content }) => content.formData.custId === custId)
+    .filter(({ content }) => customers.includes(String(content.formData.custId)))
     .some(({ id }) => loansOf(store, id).length > 0 && lateRents(store, id, today).length > 0);
+}
 
 /** Above this amount the head of the firm agrees, too. */
 const MOST = 1_000_000;
