@@ -150,7 +150,7 @@ test('several loans of one payment fail, begin and are cancelled together', () =
 
 test('what can still be cancelled isn’t booked, what is booked isn’t cancelled, and what was held back is booked once', () => {
   const { store } = backend;
-  changeInPlace(store, LOANS, 'loan4', { chargeList: [{ chargeAmount: 1_000, isDeduct: '1' }] });
+  changeInPlace(store, LOANS, 'loan4', { chargeList: [{ chargeAmount: 1_000, ifDeduct: '1' }] });
   inParts(1_000_000, 500_000);
   const part = (which: number) => {
     const payment = need(store.find(PAYMENTS, PAYOUT)) as PaymentDocument;
