@@ -20,7 +20,7 @@ export const routes: Routes = {
       .filter(({ content: { formData } }) => formData.limitStatus === VALID && isWatched(formData.custId))
       .map(({ id, content: { formData } }) => ({
         id,
-        applyId: String(formData.applyId),
+        applyId: formData.applyId ?? '',
         custName: String(formData.custName),
         custEnglishName: englishNameOf(call.store, formData.custId),
         limitCode: String(formData.limitCode),

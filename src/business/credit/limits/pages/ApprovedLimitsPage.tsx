@@ -3,11 +3,12 @@ import { displayName } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
+import { released, strict, where } from '@/core/documents';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { aboutRecord, schemaOfHead } from '@/forms/document/recordHead';
 import { SysDocument } from '@/forms/SysDocument';
-import { LIMIT } from '../../records';
+import { LIMIT, type LimitDocument } from '../../records';
 import { lookUpsOf } from '../details';
 import { wrapGuaranteeColumns } from '../guarantees';
 import { limitsOf } from '../limits';
@@ -16,11 +17,17 @@ import { LimitTabs } from './LimitTabs';
 const FORM = 'limitBasicInfo';
 const OFFERED = { wrapGuaranteeColumns };
 
+/** A manufacturer's limit belongs to no application. */
+const limitAlone = (id: string): Promise<LimitDocument[]> =>
+  strict.getDocumentsByCondition({ payLoad: { ...released(LIMIT), searchFactors: where({ id }) } });
+
 /** What was approved for an application; the server decides who sees it. */
 export default function ApprovedLimitsPage({ location }: ScreenProps) {
   const applyId = String(location.query.id ?? '');
-  const limits = useLookUp(applyId || undefined, () => limitsOf(applyId, true));
   const asked = String(location.query.limit ?? '');
+  const limits = useLookUp(applyId || asked || undefined, () =>
+    applyId ? limitsOf(applyId, true) : limitAlone(asked),
+  );
   // Another limit may be asked for while the page is open.
   const [opened, setOpened] = useState({ asked, id: asked });
   const open = opened.asked === asked ? opened.id : asked;
@@ -33,7 +40,7 @@ export default function ApprovedLimitsPage({ location }: ScreenProps) {
       actions={shown && lookUpsOf(shown)}
       {...head}
     >
-      {applyId && !limits.value ? (
+      {(applyId || asked) && !limits.value ? (
         <Unanswered {...limits} />
       ) : limits.value?.length ? (
         <LimitTabs limits={limits.value} open={open} onOpen={(id) => setOpened({ asked, id })}>
