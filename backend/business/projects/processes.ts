@@ -76,7 +76,7 @@ const opinionSheets: UnitOfStation = {
 };
 
 /** The page lists the documents that the parameters name. */
-const ENTRIES = { forms: ['documentInfo'], besides: ['category', 'order'] };
+const ENTRIES = { forms: ['documentInfo'], besides: ['category', 'order', 'fileType'] };
 /** Remarks and quotations say of which project they are. */
 const OF_PROJECT = ['custName', 'assistMG', 'chiefDept', 'primaryMG', 'projectName', 'leasePrincipal', 'businessType'];
 const TOLD = ['custName', 'leaseType', 'businessType'];
