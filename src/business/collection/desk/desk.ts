@@ -35,4 +35,5 @@ export const DESK = {
   showPlan: withCustomer(({ custId }) => navigate('/Collection/Workbench', { id: String(custId) })),
   askForLetters: begins('JoxWaive'),
   handOver,
+  sue: begins('lawsuitApplication'),
 };
