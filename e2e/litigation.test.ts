@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, goTo, named, openTask, startClient, TASKS } from './harness';
+import { FEES } from '@/business/litigation/records';
+import { button, goTo, input, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();
 const DEBTOR = '南京远途冷链物流有限公司';
@@ -8,7 +9,7 @@ const DEBTOR = '南京远途冷链物流有限公司';
 const press = async (page: Page, operation: string) => {
   await button(page, operation).click();
   await page.getByRole('dialog').getByRole('button', named(operation)).click();
-  await page.getByText(`${operation}成功`).waitFor();
+  await page.getByText(`${operation}成功`).filter({ visible: true }).first().waitFor();
 };
 /** The steps of the task that are done then. */
 const save = async (page: Page, done = 1) => {
@@ -24,9 +25,9 @@ const agree = async (user: string, task: RegExp, operation: string) => {
   await page.getByRole('radio', { name: '同意', exact: true }).filter({ visible: true }).first().check();
   await press(page, operation);
 };
-test('a customer who is late is sued, from the application to the judgment', async () => {
+test('a customer who is late is sued, from the application to the judgment, and its lawyers are paid once', async () => {
   const collector = await client.open({ user: 'makai', path: '/taskguide/start/lawsuitApplication?custId=cust1005' });
-  await collector.getByRole('row', { name: DEBTOR }).waitFor();
+  await collector.getByRole('row', { name: DEBTOR }).getByRole('radio', { checked: true }).waitFor();
   await button(collector, '发起流程').click();
   await collector.getByRole('row', { name: 'F00080005' }).waitFor();
   await collector.locator('[data-field="remark"] textarea').filter({ visible: true }).fill('逾期超过 90 天');
@@ -52,4 +53,93 @@ test('a customer who is late is sued, from the application to the judgment', asy
   await goTo(counsel, '/Lease/LitigationManagement');
   await counsel.getByRole('row', { name: DEBTOR }).first().getByText(DEBTOR).click();
   await counsel.getByText('案件信息').filter({ visible: true }).waitFor();
-}, 120_000);
+  for (const field of ['isAgent', 'isSecurityGuard']) {
+    await counsel.locator(`[data-field="${field}"]`).getByRole('radio', { name: '是' }).check();
+  }
+  await button(counsel, '保存').click();
+  const add = async (panel: string, fields: Record<string, string>, choices: Record<string, string> = {}) => {
+    await counsel.getByRole('tab', { name: panel }).click();
+    await button(counsel, '新增').click();
+    const dialog = counsel.getByRole('dialog');
+    for (const [field, option] of Object.entries(choices)) {
+      await dialog.locator(`[data-field="${field}"]`).getByRole('combobox').click();
+      await counsel.getByTitle(option, { exact: true }).last().click();
+    }
+    for (const [field, value] of Object.entries(fields)) {
+      await input(dialog, field).fill(value);
+      await input(dialog, field).press('Tab');
+    }
+    await button(dialog, '保存').click();
+    await dialog.waitFor({ state: 'detached' });
+  };
+  await add(
+    '代理',
+    {
+      agency: FIRM,
+      vendorID: 'V000900',
+      eachCost: '20000',
+      preserveCost: '5000',
+      taxBank: '澄江商业银行',
+      taxBankAcc: '6200',
+    },
+    { litigiousStage: '诉讼' },
+  );
+  await counsel.getByRole('tab', { name: '法律费用' }).click();
+  await counsel.getByRole('row', { name: '20,000.00' }).waitFor();
+  const remove = async (panel: string, row: string) => {
+    await counsel.getByRole('tab', { name: panel }).click();
+    await counsel.getByRole('row', { name: row }).getByRole('checkbox').check();
+    await button(counsel, '删除').click();
+  };
+  await remove('法律费用', '20,000.00');
+  await said(counsel, '不能删除');
+  await add('立案', {
+    fileDate: '2026-12-01',
+    court: '鼓楼区人民法院',
+    caseNumber: '苏0106民初1号',
+    claimAmount: '602600',
+  });
+  await add('开庭审理', { openDate: '2026-12-20' });
+  await remove('立案', '苏0106民初1号');
+  await said(counsel, '选中的立案信息不能删除');
+  await add(
+    '判决',
+    { documentNumber: '苏0106民初1号', getJudgmentDate: '2026-12-28', judgmentAmount: '602600' },
+    { documentType: '判决书' },
+  );
+  await counsel.getByRole('row', { name: '602,600.00' }).waitFor();
+
+  await goTo(counsel, '/taskguide/start/LawFeePaymentApply');
+  for (const amount of ['20,000.00', '5,000.00']) {
+    await counsel
+      .getByRole('row', { name: FIRM })
+      .filter({ hasText: amount, visible: true })
+      .getByRole('checkbox')
+      .check();
+  }
+  await button(counsel, '发起流程').click();
+  await counsel.getByText('付款金额').filter({ visible: true }).first().waitFor();
+  await save(counsel);
+  await press(counsel, '提交');
+  await agree('hejun', /法律付款/, '批准');
+  const posting = await client.open({ user: 'zhaolei', path: TASKS });
+  await openTask(posting, PAYMENT);
+  await posting.getByText('入账信息').filter({ visible: true }).last().click();
+  await posting.getByRole('row', { name: '1221010000' }).first().waitFor();
+  await save(posting, 2);
+  await press(posting, '提交');
+  await agree('wangqiang', PAYMENT, '确认付款');
+  const paid = client.backend.store
+    .all(FEES.collectionName)
+    .filter(({ content }) => content.formData.payeeName === FIRM);
+  expect(paid.map(({ content }) => [content.formData.feeMoney, content.formData.unCollectAmount])).toEqual([
+    [20_000, 0],
+    [5000, 0],
+  ]);
+  const unpaid = await client.open({ user: 'zhaolei', path: '/taskguide/start/LawFeePaymentApply' });
+  await unpaid.getByRole('row', { name: '8,000.00' }).waitFor();
+  expect(await unpaid.getByRole('row', { name: FIRM }).count()).toBe(0);
+}, 240_000);
+/** The newest stands first. */
+const PAYMENT = /法律付款/;
+const FIRM = '明衡律师事务所';

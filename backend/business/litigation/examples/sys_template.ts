@@ -150,11 +150,13 @@ interface Panel {
   removes?: string;
   /** The check of its form. */
   checkedBy?: string;
+  /** New ones have a number for their files. */
+  files?: string;
 }
 
 /** What happens in a case: its list and the form that opens a row. */
 function panel(code: string, title: Title, collection: string, rows: readonly FieldRow[], more: Panel = {}) {
-  const { columns = rows.map(([name]) => name).filter((name) => name !== 'remark'), removes, checkedBy } = more;
+  const { columns = rows.map(([name]) => name).filter((name) => name !== 'remark'), removes, checkedBy, files } = more;
   const schema = sublist([...rows, OF_CASE], {
     displayColumns: Object.fromEntries(columns.map((name) => [name, {}])),
     noRemoveButton: true,
@@ -163,7 +165,10 @@ function panel(code: string, title: Title, collection: string, rows: readonly Fi
     }),
   });
   const checked = checkedBy && { beforeSave: [{ function: checkedBy }] };
-  return template(code, title, collection, { ...schema, ...checked }, contract);
+  const url = `/api/param/serialNumber?moduleCode=${code}&pattern=00000`;
+  const params = { fieldName: 'fileUploadId', prefix: files, url };
+  const numbered = files && { initFormData: [{ function: 'generateCustomerNo', params }] };
+  return template(code, title, collection, { ...schema, ...checked, ...numbered }, contract);
 }
 
 const PANELS = [
@@ -171,6 +176,7 @@ const PANELS = [
     columns: AGENCY_COLUMNS,
     removes: 'onRemoveAgency',
     checkedBy: 'saveAgency',
+    files: 'AG',
   }),
   panel('litigationManagementGuard', ['保全', 'Preservation'], 'guard_or_protect', PRESERVATION, {
     removes: 'onRemoveGuard',

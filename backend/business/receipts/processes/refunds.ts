@@ -5,6 +5,7 @@ import {
   approve,
   type Station,
   sendBack,
+  shown,
   submit,
   type Transition,
   unitOf,
@@ -61,6 +62,7 @@ function steps(first: readonly string[], acts: Record<'pay' | 'ceo', number>) {
   ] as const;
 }
 
+const LAW_FEE = unitOf(['lawFee', ['付款申请', 'Payment request'], 'receipts/LawFee']);
 const POSTING = unitOf(['lawFeePosting', ['入账信息', 'Posting'], 'receipts/LawFeePosting']);
 
 export const definitions = [
@@ -110,7 +112,7 @@ export const definitions = [
         3,
         ['入账信息', 'Posting'],
         ['Legal'],
-        { units: [POSTING], operations: [submit(), sendBack()], onSent: handInPostings },
+        { units: [shown(LAW_FEE), POSTING], operations: [submit(), sendBack()], onSent: handInPostings },
       ],
       [4, ['财务付款', 'Payment'], ['Finance'], PAYMENT],
     ],

@@ -7,11 +7,11 @@ import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import type { ListHandle } from '@/lists/contract';
+import type { ListHandle, ListRow } from '@/lists/contract';
 import { RecordPage, type TabsHandle } from '@/lists/RecordPage';
 import { partiesOf, receivablesOf } from '../claims';
 import { PANEL, removalsIn } from '../panels';
-import { isOver, type LawCase, YES } from '../records';
+import { isOver, type LawCase, type LawFee, NO, YES } from '../records';
 
 /** Who keeps all cases; others keep those that they have made. */
 const KEEPERS = 'roleParameter08';
@@ -66,6 +66,7 @@ export default function LawsuitPage({ location }: ScreenProps) {
           if (list) lists.current.set(code, list as ListHandle);
         },
         hideSelection: !isOpen,
+        ...(code === PANEL.fee && { rowEditable: isFeeOpen }),
         ...(code === PANEL.receivables && { readonlyPage: true, hideSelection: true }),
       })}
       refData={({ id: caseId, formData }) => {
@@ -84,6 +85,12 @@ export default function LawsuitPage({ location }: ScreenProps) {
     />
   );
 }
+
+/** Fees that follow from an agreement, or are being paid, are only looked at. */
+const isFeeOpen = ({ content }: ListRow): boolean => {
+  const { isRemove, planCollectDate }: LawFee = content?.formData ?? {};
+  return isRemove !== NO && !planCollectDate;
+};
 
 /** What stood there when the case was stored stays. */
 async function complete({ alteredUserId, alteredTime, content }: BusinessDocument<LawCase>): Promise<void> {

@@ -57,12 +57,13 @@ export const AGENCY: FieldRow[] = [
   word('taxBank', '开户行', 'Bank', must),
   word('taxBankAcc', '银行账号', 'Account no.', must),
   word('contractNumber', '委托合同编号', 'Engagement no.'),
+  ['fileUploadId', '附件编号', 'Number of its files', 'InputWidget', { showExpression: 'false' }],
   [
-    'fileUploadId',
+    'files',
     '委托合同',
     'Engagement',
     'FileUploadWidget',
-    { fileListProps: { condition: { fileId: '$:context.formData.fileUploadId', mark: 'litigation' } }, colspan: 12 },
+    { fileListProps: { condition: { fileId: '$:context.rootFormData.fileUploadId' } }, colspan: 12 },
   ],
 ];
 export const AGENCY_COLUMNS = ['agency', 'litigiousStage', 'lawsuitAgencyFee', 'securityAgencyFee', 'contractNumber'];
@@ -88,7 +89,7 @@ export const JUDGMENT: FieldRow[] = [
   word('documentNumber', '文书编号', 'No.', must),
   day('getJudgmentDate', '收到日期', 'Received on', must),
   sum('judgmentAmount', '判决金额', 'Adjudged', must),
-  choice('isApplyExecute', '申请强制执行', 'To be enforced', must),
+  choice('isApplyExecute', '申请强制执行', 'To be enforced', { must: true, defaultValue: '0' }),
   REMARK,
 ];
 
@@ -188,14 +189,13 @@ export const PRESERVATION: FieldRow[] = [
   REMARK,
 ];
 
-const paid = { disabled: true, showExpression: 'rootFormData.planCollectDate' };
 export const FEE: FieldRow[] = [
   code('feeType', '费用类型', 'Fee', 'lawFeeType', { must: true, width: 190 }),
   word('payeeName', '收款单位', 'Payee', must),
   sum('feeMoney', '费用金额', 'Amount', { must: true, rules: [{ min: 0.01 }] }),
   sum('unCollectAmount', '未付金额', 'Unpaid', { disabled: true }),
-  day('planCollectDate', '计划付款日期', 'To be paid on', paid),
-  day('collectDate', '付款日期', 'Paid on', paid),
+  day('planCollectDate', '计划付款日期', 'To be paid on', computed),
+  day('collectDate', '付款日期', 'Paid on', computed),
   word('taxBank', '户名', 'Account name', must),
   word('taxBankName', '开户行', 'Bank', must),
   word('taxBankAcc', '银行账号', 'Account no.', must),
