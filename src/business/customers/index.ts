@@ -29,3 +29,4 @@ export const SavedDocuments = later(() =>
 );
 /** The documents of a customer: those of one application, or all lists that there are. */
 export const CustomerDocumentListShow = later(() => import('./documents/CustomerDocumentListShow'));
+export { industryOf } from './industry';

@@ -17,6 +17,7 @@ export type {
   ProjectRow,
   RepaymentCondition,
 } from './table';
+export { useFresh } from './useFresh';
 
 /** The customer in the user's language. */
 export const customerOf = (row: { custName?: string }): string => englishNameIn(row, 'custName') ?? row.custName ?? '';
