@@ -90,6 +90,9 @@ test('entries are handed over in batches, which can be taken back until there is
   expect(makeBatch(store, at())).toBe(0);
   dropBatches(store, at());
   expect(unsent()).toBe(before);
+  // A summary comes from whoever has claimed the receipt.
+  const forged = { event: BOOKED.paid, kind: '4', bookedFor: 'forged', amounts: { amount: 1 } } as const;
+  postEntry(store, { ...forged, more: { summary: 'rent\r\n0000000009\t2027\tSA' } }, at());
   makeBatch(store, at());
   const versionId = String(waitingEntries(store)[0]?.content.formData.versionId);
   makeFile(store, versionId, at());
@@ -97,7 +100,9 @@ test('entries are handed over in batches, which can be taken back until there is
   expect(() => makeFile(store, versionId, at())).toThrow();
   dropBatches(store, at());
   expect(unsent()).toBe(0);
-  expect(textOf(entriesOf(store, versionId)).split('\r\n').length).toBeGreaterThan(before);
+  const lines = textOf(entriesOf(store, versionId)).split('\r\n');
+  expect(lines.length).toBeGreaterThan(before);
+  expect(lines.filter((line) => line.split('\t').length !== 9)).toEqual([]);
 });
 
 test('a workbook is booked as a whole, and lines that come to nothing settle each other', () => {

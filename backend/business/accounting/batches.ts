@@ -58,7 +58,10 @@ export const textOf = (entries: readonly EntryDocument[]): string =>
       [
         ...[line.documentNo, line.year, line.documentType, line.postingDate, line.PK, line.subjectNumber],
         ...[line.amount.toFixed(2), line.costCenter ?? '', line.summary ?? ''],
-      ].join('\t'),
+      ]
+        // What somebody has typed stays in its place: a break in it would begin another line of the books.
+        .map((field) => String(field).replace(/\s+/g, ' '))
+        .join('\t'),
     )
     .join('\r\n');
 

@@ -10,6 +10,9 @@ import { type At, demandOpen, ENTRIES, takeBack } from './entries';
 /** The types of vouchers that nobody reverses. */
 const EXCLUDED = 'reverseType';
 
+const RELIEVED =
+  '减免或核销已生效，其凭证不能反冲 / What was waived or written off stays so: its entry can’t be reversed';
+
 export const excludedTypes = (store: Store): readonly string[] =>
   (settingOf(store, EXCLUDED) ?? '').split(',').filter(Boolean);
 
@@ -25,6 +28,7 @@ export function reverseEntries(store: Store, ids: readonly string[], date: strin
           `${documentType}类型的凭证不能被反冲，请联系管理员申请权限 / Vouchers of the type ${documentType} can’t be reversed`,
         );
       }
+      if (functionName === BOOKED.relieved) throw unprocessable(RELIEVED);
       takeBack(store, entry, date, at);
       // The money is again where it came from: with its receipt, or its deposit.
       if (functionName === BOOKED.collected || functionName === BOOKED.balance) reverse(store, bookedFor, date, at);

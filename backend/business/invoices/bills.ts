@@ -279,6 +279,9 @@ export const markInvoiced = (store: Store, id: string, billDate: string, by?: st
 export function takeBack(store: Store, id: string, reason: string, today: string, by?: string): BillDocument {
   const bill = billFor(store, id, 'takeBack');
   const { makeInvoiceType, vatType, billDate = '' } = bill.content.formData;
+  if (makeInvoiceType === BILL_KIND.receipt && !reason) {
+    throw unprocessable('作废原因不能为空，请输入 / Please say why');
+  }
   const isPaperOfThisMonth = vatType === INVOICE_FORM.paper && billDate.slice(0, 7) === today.slice(0, 7);
   const isVoid = makeInvoiceType === BILL_KIND.receipt || isPaperOfThisMonth;
   const state = isVoid ? ISSUE.voided : ISSUE.redLettered;

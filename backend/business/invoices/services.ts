@@ -214,9 +214,7 @@ export const routes: Routes = {
   'POST /api/contract/importManualInvoice': importAll,
   'POST /api/contract/redFlushInvoice': (call) => {
     const { store } = call.internals;
-    const isReceipt = value(call, 'makeInvoiceType') === BILL_KIND.receipt;
     const reason = call.query.get('reason')?.trim() ?? '';
-    if (isReceipt && !reason) throw unprocessable('作废原因不能为空，请输入 / Please say why');
     store.together(() => {
       for (const { uniqueId, id } of rowsOf(call.body))
         takeBack(store, String(uniqueId ?? id), reason, dayAt(call), call.user.id);
