@@ -355,6 +355,7 @@ const PROCESSES: Record<string, string> = {
   afterRentCheckProcess: 'xulin zhoumin',
   JoxWaive: 'xulin zhaolei xulin',
   caseTransfer: 'xulin hejun',
+  assetsRecognitionProcess: 'lina hejun',
   LPCWaive: 'xulin zhoumin tangli',
   liquDamaRelief: 'xulin zhoumin tangli',
   specialPriceApply: 'zhangwei zhoumin songtao',
@@ -454,6 +455,7 @@ const FILLED_IN: Record<string, object> = {
 };
 const GIVEN: Record<string, object> = {
   afterRentCheckProcess: { custIdList: 'cust1001,cust1002', checkYear: '2026', checkQuarter: '4' },
+  assetsRecognitionProcess: { recognitionDate: withDates('{today}', new Date()) },
   caseTransfer: { custEntity: 'cust1005-95-1-20270101' },
   JoxWaive: { custIdList: 'cust1005,cust1003' },
   leaseContractProcess: { projectUniqueId: 'project6' },

@@ -15,13 +15,14 @@ import { chooseWorkbook, readSheet } from './sheet';
 
 /** Takes a workbook from the user and hands its rows to the screen, or to the list's own import. */
 export async function importWorkbook(list: QueryListController): Promise<void> {
-  const { beforeImportExcel, doImportExcel } = list.props;
+  const { beforeImportExcel, doImportExcel, takesEmptyFiles } = list.props;
   const file = await chooseWorkbook();
   if (!file || (await beforeImportExcel?.(file)) === false) return;
   const { schema = {} } = list.state;
   const rows = await readSheet(file, schema);
   const isKnown = rows.some((row) => Object.keys(row).some((name) => schema.properties?.[name]));
-  if (!rows.length) message.warning(trStr('文件中没有数据', 'The file holds no data'));
+  if (!rows.length && !(doImportExcel && takesEmptyFiles))
+    message.warning(trStr('文件中没有数据', 'The file holds no data'));
   else if (doImportExcel) await doImportExcel(file, rows, settingsOf(list));
   // Another list's file, most likely; a screen of its own may know what to do with it.
   else if (!isKnown)
