@@ -1,5 +1,5 @@
 import { UserOutlined } from '@ant-design/icons';
-import { type PointerEvent, useState } from 'react';
+import { type PointerEvent, useRef, useState } from 'react';
 import { usePhone } from '@/core/device';
 import styles from './relationGraph.module.css';
 
@@ -35,13 +35,17 @@ const STILL: Point = { x: 0, y: 0 };
 /** A name takes two lines below its picture. */
 const NODE = { width: 152, height: 88, radius: 20 };
 
-/** The parties around somebody, on a circle. Each can be moved with the pointer, and so can the whole; the wheel zooms. */
+const distance = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y);
+
+/** The parties around somebody, on a circle. Each can be moved with the pointer, and so can the whole; the wheel or two fingers zoom. */
 export function RelationGraph({ of, parties, isRunning }: Props) {
   const isPhone = usePhone();
   const [moved, setMoved] = useState<Readonly<Record<string, Point>>>({});
   const [shift, setShift] = useState(STILL);
   const [zoom, setZoom] = useState(1);
   const [dragged, setDragged] = useState<Dragged>();
+  const pointers = useRef(new Map<number, Point>());
+  const zoomBy = (by: number) => setZoom((before) => Math.min(3, Math.max(0.3, before * by)));
 
   const width = isPhone ? 358 : 960;
   const height = Math.max(isPhone ? 420 : parties.length > 3 ? 700 : 500, parties.length * 56);
@@ -59,18 +63,30 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
   const drag = (event: PointerEvent<SVGElement>, id?: string) => {
     event.stopPropagation();
     event.currentTarget.setPointerCapture(event.pointerId);
+    pointers.current.set(event.pointerId, { x: event.clientX, y: event.clientY });
     const start = (id ? moved[id] : shift) ?? STILL;
     setDragged({ id, start, from: { x: event.clientX, y: event.clientY } });
   };
-  const move = ({ clientX, clientY, currentTarget }: PointerEvent<SVGSVGElement>) => {
+  const move = ({ pointerId, clientX, clientY, currentTarget }: PointerEvent<SVGSVGElement>) => {
     if (!dragged) return;
+    const before = pointers.current.get(pointerId);
+    const now = { x: clientX, y: clientY };
+    pointers.current.set(pointerId, now);
+    const [, other] = [...pointers.current].find(([id]) => id !== pointerId) ?? [];
+    if (other && before) {
+      zoomBy(distance(now, other) / Math.max(1, distance(before, other)));
+      return;
+    }
     const scale = (width / currentTarget.clientWidth || 1) / (dragged.id ? zoom : 1);
     const { id, start, from } = dragged;
     const to = { x: start.x + (clientX - from.x) * scale, y: start.y + (clientY - from.y) * scale };
     if (id) setMoved((before) => ({ ...before, [id]: to }));
     else setShift(to);
   };
-  const drop = () => setDragged(undefined);
+  const drop = ({ pointerId }: PointerEvent<SVGSVGElement>) => {
+    pointers.current.delete(pointerId);
+    setDragged(undefined);
+  };
 
   const hub = placeOf(0);
   return (
@@ -80,11 +96,11 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
       style={{ maxWidth: width }}
       role="img"
       aria-label={[of, ...parties.map(({ label, relation }) => `${label} ${relation}`)].join(', ')}
-      onPointerDown={(event) => event.pointerType === 'mouse' && drag(event)}
+      onPointerDown={(event) => drag(event)}
       onPointerMove={move}
       onPointerUp={drop}
       onPointerCancel={drop}
-      onWheel={({ deltaY }) => setZoom((before) => Math.min(3, Math.max(0.3, before * (deltaY > 0 ? 0.9 : 1.1))))}
+      onWheel={({ deltaY }) => zoomBy(deltaY > 0 ? 0.9 : 1.1)}
     >
       <g
         transform={`translate(${shift.x + (width / 2) * (1 - zoom)} ${shift.y + (height / 2) * (1 - zoom)}) scale(${zoom})`}

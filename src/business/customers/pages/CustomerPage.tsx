@@ -38,6 +38,7 @@ import { tellIfStopped } from '../stoppedNotice';
 import { wrapColumnsRealControl } from '../stoppedPicks';
 import { offerLeftVisits, takeOverVisits } from '../visits/takeOver';
 import { VisitImport, VisitSheetButton } from '../visits/VisitImport';
+import { RelatedParties } from './RelatedParties';
 import { ShareholderChart } from './ShareholderChart';
 
 /** Nobody whom the firm gave up is chosen as the controller. */
@@ -171,6 +172,7 @@ export default function CustomerPage({ location }: ScreenProps) {
         ),
         [COMPLIANCE]: ({ id }) => <CustomerComplianceResultView custId={id} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
+        [RELATED]: ({ id, formData }) => <RelatedParties id={id} customer={formData} />,
         [RATINGS]: {
           // They come from approvals.
           readonlyPage: true,
@@ -214,6 +216,7 @@ const INCOMPLETE = () =>
   );
 
 const CHART = 'relationChart';
+const RELATED = 'relatedParties';
 
 const VISITS = 'visitRecordInfo';
 const RATINGS = 'custRatingInfo';
@@ -234,6 +237,7 @@ const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => {
       return child.code === RATINGS ? [...papers(), child] : [child];
     }),
     ...(isRated ? [] : papers()),
+    { code: RELATED, name: trStr('共借人与担保人', 'Co-borrowers and guarantors') },
     { code: TRADE, name: trStr('供应商与客户', 'Suppliers and customers') },
     { code: COMPLIANCE, name: trStr('合规检查', 'Compliance') },
     { code: ACCOUNTS, name: trStr('登录账户', 'Accounts') },

@@ -1,0 +1,14 @@
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { RelationGraph } from '@/components/RelationGraph';
+import { trStr } from '@/core/utilsI18n';
+import { type Company, type CustomerId, displayName } from '../records';
+import { relatedPartiesOf } from '../relatedParties';
+
+/** Who borrows with a customer, and who guarantees for it. */
+export function RelatedParties({ id, customer }: { id: CustomerId; customer: Company }) {
+  const { value, ...lookUp } = useLookUp(id, () => relatedPartiesOf(id));
+  if (!value) return <Unanswered {...lookUp} />;
+  if (!value.length) return <Nothing>{trStr('没有共借人和担保人', 'No co-borrowers or guarantors')}</Nothing>;
+  return <RelationGraph of={displayName(customer)} parties={value} />;
+}
