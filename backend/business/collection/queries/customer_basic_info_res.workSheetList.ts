@@ -5,7 +5,9 @@ import { dayOf, overdueCustomers, sheetRowOf } from '../overdueCustomers';
 export const query: StoredQuery = (_, { store, now }) =>
   overdueCustomers(store, dayOf(now())).flatMap((one) => {
     const customer = sheetRowOf(store, one);
-    return one.terms.map((term, at) => ({
+    // What was paid on its day is a line of its own, on which nothing is owed.
+    const late = one.terms.filter((term) => term.overduePayment > 0 || term.upaidOverdueInterest > 0);
+    return late.map((term, at) => ({
       ...customer,
       id: `${customer.id} ${at}`,
       uniqueId: `${customer.id} ${at}`,

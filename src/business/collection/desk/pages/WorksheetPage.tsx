@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { PhoneScreen } from '@/components/PhoneScreen';
 import dayjs from '@/core/dayjs';
 import { usePhone } from '@/core/device';
@@ -34,9 +35,10 @@ export default function WorksheetPage() {
   const search = async (options?: QueryOptions) => {
     const { variant } = SHEETS[sheet()] ?? {};
     if (!list.current) return;
+    // The list draws its columns anew with the variant, and then without the links.
+    flushSync(() => setShown(sheet()));
     if (variant) await showVariant(list.current, variant);
     await list.current.onQuery(options);
-    setShown(sheet());
   };
   const link: QueryListProps['link'] = {
     column: 'customerName_CN',
