@@ -24,7 +24,9 @@ export const bookkeepingIn = (store: Store, today: string) =>
 export function bookkeepingOn(store: Store, receivable: Receivable, today: string) {
   const { loanId, formData, debt } = receivable.content;
   const loan = loanOf(store, loanId)?.content.formData;
-  const rows = debt.map((one) => ({ ...partsOf(one, today), ...chargeOf(store, receivable, one, today) }));
+  // Nothing is late on what the bank hasn't paid out.
+  const day = receivable.content.awaitsPayout ? '' : today;
+  const rows = debt.map((one) => ({ ...partsOf(one, day), ...chargeOf(store, receivable, one, day) }));
   const isSettled = rows.every((row) => row.openAmount <= 0 && row.openOverdueInterest <= 0);
   const common = {
     loanId,

@@ -58,7 +58,8 @@ function amountOn(
 /** What the lateness of a rent costs until a day, paid or not. */
 function chargeOn(store: Store, { content }: Receivable, debt: Debt, date: string) {
   const { contractId } = content.formData;
-  if (!contractId || !isRent(debt)) return undefined;
+  // Nothing is late on what the bank hasn't paid out.
+  if (!contractId || !isRent(debt) || content.awaitsPayout) return undefined;
   const lines = chargesOn(store, String(contractId), [debt], date);
   const open = sumOf(lines, 'upaidOverdueInterest');
   const whole = addAmounts(open, sumOf(lines, 'collectedOverdueInterest'));

@@ -4,12 +4,14 @@ import { startBackend, type TestBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
 import type { Acting } from '@backend/workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { ContextFacts } from '@/workflow/context';
-import { refundRest } from './flows';
+import { addFlow, refundRest } from './flows';
 import { itemOf } from './items';
 import { instructionsOf, PAYMENTS, recordResult } from './payments';
 import { depositLeft, receivableOf } from './receivables';
+import { isCustomerLate } from './refunds';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -65,6 +67,23 @@ test('the rest of a receipt is refunded once, to whoever has paid it, and free a
   expect(ask).toThrow();
   cancel(paid);
   expect(isTaken()).toBe(false);
+});
+
+test('risk management hears of late rents of whoever has paid, also when the receipt was claimed for others', () => {
+  const { store } = backend;
+  const today = dayjs(now).format('YYYY-MM-DD');
+  const customers = store.all('customer_basic_info');
+  const late = need(customers.find(({ id }) => isCustomerLate(store, id, today)));
+  const other = need(customers.find(({ id }) => !isCustomerLate(store, id, today)));
+  const isAsked = (custId: string, custAccountName: unknown) => {
+    const line = { transCode: custId, transDate: today, transType: '网银转账', transAmount: 10, custId };
+    const { flowid } = addFlow(store, { ...line, custAccountName: String(custAccountName) }, { now });
+    const { itemId } = refundRest(store, flowid, { now });
+    return paymentOf(begin('wangqiang', 'paymentOtherRefund', { itemId })).content.formData.isOverRent === '0';
+  };
+  const [lateName, otherName] = [late, other].map(({ content }) => content.formData.custName);
+  expect([isAsked(other.id, lateName), isAsked(`${other.id},${late.id}`, otherName)]).toEqual([true, true]);
+  expect(isAsked(other.id, otherName)).toBe(false);
 });
 
 test('a deposit goes back once, and is there again when the bank has cancelled that', () => {

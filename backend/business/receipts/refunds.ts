@@ -114,7 +114,7 @@ export function beginRefund(start: ProcessStart): ContextFacts {
     by: user.id,
   });
   const payers = payersOfRest(store, itemId);
-  const isLate = isCustomerLate(store, custId, dayjs(now).format('YYYY-MM-DD'));
+  const isLate = isCustomerLate(store, whoseRest(store, itemId, custId), dayjs(now).format('YYYY-MM-DD'));
   const more = { custId, custName: custName || payers[0], itemId, isOverRent: isLate ? '0' : '1' };
   return { ...beginPayment(start, { paymentType: PAYMENT_TYPE.refund, amount, payers, more }), itemId };
 }
@@ -122,6 +122,15 @@ export function beginRefund(start: ProcessStart): ContextFacts {
 function payersOfRest(store: Store, itemId: string): string[] {
   const { custAccountName, custName } = flowOf(store, itemOf(store, itemId).content.formData.flowid);
   return [custAccountName || custName].flatMap((name) => name || []);
+}
+
+/** Who is behind a receipt: whoever has paid it, too, although it was last claimed for somebody else. */
+function whoseRest(store: Store, itemId: string, custId: unknown): string {
+  const payers = payersOfRest(store, itemId);
+  const own = store
+    .all('customer_basic_info')
+    .filter(({ content }) => payers.includes(String(content.formData.custName)));
+  return [custId, ...own.map(({ id }) => id)].join(',');
 }
 
 /** A deposit goes back, to whoever has paid it. */
@@ -236,6 +245,8 @@ const MOST = 1_000_000;
 export function knowsOfPayment(store: Store, context: ContextFacts): ContextFacts {
   const request = store.find(PAYMENTS, String(context.payoutId ?? ''))?.content.formData;
   const amount = readAmount((request?.deductActualAmountPaid as number) || 0);
-  const isLate = isCustomerLate(store, request?.custId, dayjs().format('YYYY-MM-DD'));
+  const { itemId, custId } = (request ?? {}) as Partial<Payment>;
+  const customers = itemId ? whoseRest(store, itemId, custId) : custId;
+  const isLate = isCustomerLate(store, customers, dayjs().format('YYYY-MM-DD'));
   return { isOverRent: isLate ? '0' : '1', isLargePayment: amount > MOST };
 }
