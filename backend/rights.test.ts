@@ -468,6 +468,7 @@ const GIVEN: Record<string, object> = {
   LawFeePaymentApply: { lawFeeUniqueId: 'agency5fee02' },
   paymentOtherProcess: { projectUniqueId: 'project1' },
   contractFinish: { contractId: 'contract6' },
+  LPCWaive: { loanId: 'loan3' },
   liquDamaRelief: { contractId: 'contract5' },
   loanApprovalProcess: { contractUniqueId: 'contract10' },
   loanApprovalFactoring: { contractUniqueId: 'contract5b' },

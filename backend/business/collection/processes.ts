@@ -1,5 +1,5 @@
 import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
-import { beginRelief, settleRelief } from './relief';
+import { beginLoanRelief, beginRelief, settleRelief } from './relief';
 
 /** The late charges of which the customer is let off. */
 const WAIVED = {
@@ -22,6 +22,8 @@ export const definitions = [
       [5, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
       [6, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
     ],
+    keeps: { loanId: null, contractId: null },
+    onStart: beginLoanRelief,
   }),
   approval({
     ...WAIVED,

@@ -35,6 +35,8 @@ test('what was waived isn’t owed any more, and no more is waived than is open 
       submit(as(byId.replace('user-', '')), item, {}, { id: 'approve', name: '批准', isEarly: true });
     }
   };
+  // One of its loans has a waiver under way.
+  expect(() => start(as('xulin'), 'LPCWaive', { loanId: 'loan5b' })).toThrow();
   waive(open - 1);
   expect(openCharges(store, 'contract5')).toBe(1);
   expect(() => waive(open)).toThrow('422');

@@ -22,6 +22,12 @@ const UNDER_WAY = text([
   'Late charges of this contract are being waived already!',
 ]);
 
+const NOT_LATE = text(['该借据没有未收的违约金', 'No late charges are open on this loan']);
+const LOAN_UNDER_WAY = text([
+  '该借据的违约金减免处于流程中，发起失败！',
+  'Late charges of this loan are being waived already!',
+]);
+
 const dayOf = (time?: Date) => dayjs(time).format('YYYY-MM-DD');
 
 /** Each charge is waived in one process at a time, be it by contract or by loan. */
@@ -39,6 +45,21 @@ export function beginRelief({ definitionId, store, context, now }: ProcessStart)
   if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
   const { custId, custName } = contract.content.formData;
   return { contractId: contract.id, custId, custName };
+}
+
+/** The same for a single loan. */
+export function beginLoanRelief({ definitionId, store, context, now }: ProcessStart): ContextFacts {
+  const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
+  const { contractId, custId, custName } = loan?.content.formData ?? {};
+  if (!loan || !openCharges(store, String(contractId), dayOf(now), loan.id)) {
+    throw new EngineFailure(NOT_LATE);
+  }
+  const isSame = ({ content: { flowDefId, formData } }: Stored) =>
+    flowDefId === definitionId
+      ? formData.loanId === loan.id
+      : flowDefId === 'liquDamaRelief:liquDamaRelief' && formData.contractId === contractId;
+  if (runningRecords(store).some(isSame)) throw new EngineFailure(LOAN_UNDER_WAY);
+  return { loanId: loan.id, contractId, custId, custName };
 }
 
 interface Relief {

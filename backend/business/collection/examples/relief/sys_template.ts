@@ -28,6 +28,13 @@ const CONTRACTS: FieldRow[] = [
   money('overdueAmount', '未收违约金', 'Late charges open'),
 ];
 
+const LOANS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
+  shown('contractCode', '合同编号', 'Contract no.', 130),
+  shown('loanNum', '借据编号', 'Loan no.', 130),
+  money('overdueAmount', '未收违约金', 'Late charges open'),
+];
+
 const CHARGES: FieldRow[] = [
   shown('contractCode', '合同编号', 'Contract no.', 130),
   ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
@@ -52,6 +59,17 @@ export const examples = [
     ['违约金减免', 'Relief of late charges'],
     'contract_main_info_res',
     list(CONTRACTS, { search: ['custName', 'contractCode'], searchButtons: [START, SEARCH, RESET] }),
+    { serviceName: 'contract', category: 'payment' },
+  ),
+  template(
+    'lateLoans',
+    ['逾期费减免', 'Waiver of late charges'],
+    'contract_loan_info_res',
+    list(LOANS, {
+      search: ['custName', 'contractCode'],
+      searchButtons: [START, SEARCH, RESET],
+      command: JSON.stringify({ of: '$$:props.refData.custId' }),
+    }),
     { serviceName: 'contract', category: 'payment' },
   ),
   template(
