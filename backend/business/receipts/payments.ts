@@ -82,10 +82,10 @@ export function recordPayment(store: Store, { kind, flowId, date, payees, more }
   );
 }
 
-/** A payment that was requested in its process went to the bank with the approval. */
+/** A payment that was requested in its process went to the bank with the approval. Its rows came from a form, maybe as copies. */
 export function payOut(store: Store, payment: Stored, more: Partial<Payment>, by?: string): Stored {
   const bankInstructionsList = instructionsOf(payment).map((one) => {
-    return { ...one, uniqueId: one.uniqueId || newId(), ...SUCCEEDED };
+    return { ...one, uniqueId: newId(), ...SUCCEEDED };
   });
   return save(store, PAYMENTS, withFields(payment, { ...more, bankInstructionsList }), by);
 }

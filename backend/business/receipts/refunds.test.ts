@@ -60,10 +60,14 @@ test('the rest of a receipt is refunded once, to whoever has paid it, and free a
   const stranger = own.map((one) => ({ ...one, bankAccountName: '张三' }));
   save(store, PAYMENTS, withFields(request, { bankInstructionsList: stranger }));
   expect(() => pass('wangqiang', second.processId)).toThrow('原付款人');
-  save(store, PAYMENTS, withFields(request, { bankInstructionsList: [...own] }));
+  // A copied row has the id of the first one.
+  const halves = own.flatMap((one) => [400_000, 29_500].map((payeeAmount) => ({ ...one, payeeAmount })));
+  save(store, PAYMENTS, withFields(request, { bankInstructionsList: halves }));
   for (const user of ['wangqiang', 'gaofei', 'tangli', 'wangqiang']) pass(user, second.processId);
   const paid = paymentOf(second);
-  expect(instructionsOf(paid)).toMatchObject([{ payeeAmount: 429_500, workFlowResult: '0', isFail: '0' }]);
+  const said = { workFlowResult: '0', isFail: '0' };
+  expect(instructionsOf(paid)).toMatchObject([400_000, 29_500].map((payeeAmount) => ({ payeeAmount, ...said })));
+  expect(new Set(instructionsOf(paid).map(({ uniqueId }) => uniqueId)).size).toBe(2);
   expect(ask).toThrow();
   cancel(paid);
   expect(isTaken()).toBe(false);
