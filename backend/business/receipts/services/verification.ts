@@ -1,6 +1,7 @@
 /** What staff do with receipts: claim them, verify them, dispose of the rest. `flows.ts` checks and writes all of it. */
 import { isRecord, unprocessable, value } from '@backend/server/calls';
 import type { Call, Routes } from '@backend/server/contract';
+import { withEnglishNames } from '@backend/server/customers';
 import type { Flow } from '@/business/receipts/records';
 import { type DetailRow, type Disposal, faultOfDisposal, MODE, openIn, VERIFIED } from '@/business/receipts/verifying';
 import type { CarriedTerm } from '@/business/schedules/carryOver';
@@ -35,9 +36,10 @@ const flowidsIn = ({ body }: Call): string[] => {
 export const routes: Routes = {
   /** Who doesn't verify says what receipts are for. */
   [`GET ${BASE}/roleType`]: ({ user }: Call) => (CONFIRMS.some((key) => user.may(key)) ? MODE.all : MODE.user),
-  [`GET ${BASE}/flows`]: ({ store, query }: Call) => searched(flowsIn(store), Object.fromEntries(query)),
-  [`POST ${BASE}/terms/:flowid`]: ({ store, params, body }: Call) =>
-    detailRows(store, params.flowid ?? '', (isRecord(body) ? body : {}) as Search),
+  [`GET ${BASE}/flows`]: ({ store, query, internals }: Call) =>
+    withEnglishNames(internals.store, searched(flowsIn(store), Object.fromEntries(query))),
+  [`POST ${BASE}/terms/:flowid`]: ({ store, params, body, internals }: Call) =>
+    withEnglishNames(internals.store, detailRows(store, params.flowid ?? '', (isRecord(body) ? body : {}) as Search)),
 
   [`POST ${BASE}/manualVerificationQvb`]: answering((call) => {
     const rows = listIn<DetailRow>(call.body);

@@ -1,7 +1,7 @@
 import { type EditableColumn, EditableRows } from '@/components/EditableRows';
 import { usePhone } from '@/core/device';
 import { sumOf } from '@/core/money';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { type DetailRow, openIn, VERIFIED } from '../verifying';
 import { useTermNames } from './termNames';
 
@@ -13,13 +13,20 @@ interface Props {
   onTick?: (itemIds: string[]) => void;
 }
 
-type Shown = DetailRow & { what: string; open: number };
+type Shown = DetailRow & { customer: string; what: string; open: number };
 
 /** The terms that a receipt may pay, with how much of it each gets. */
 export function TermsEditor({ rows, onChange, ticked, onTick }: Props) {
   const isPhone = usePhone();
   const whatOf = useTermNames();
-  const shown = rows.map((row): Shown => ({ ...row, what: whatOf(row), open: openIn(row) }));
+  const shown = rows.map(
+    (row): Shown => ({
+      ...row,
+      customer: englishNameIn(row, 'custName') ?? row.custName ?? '',
+      what: whatOf(row),
+      open: openIn(row),
+    }),
+  );
   const change = (row: Shown, field: string, value: unknown) =>
     onChange(rows.map((one) => (one.itemId === row.itemId ? { ...one, [field]: value } : one)));
   const isBooked = (row: DetailRow) => row.detailVerificationStatus === VERIFIED;
@@ -42,17 +49,17 @@ export function TermsEditor({ rows, onChange, ticked, onTick }: Props) {
   const isFinance = Boolean(onTick);
   const days: EditableColumn<Shown>[] = isFinance
     ? [
-        { field: 'tradeDate', title: trStr('交易日期', 'Received'), kind: 'day', width: 104 },
-        { field: 'verificationDate', title: trStr('核销日期', 'Entered'), kind: 'day', width: 104 },
+        { field: 'tradeDate', title: trStr('交易日期', 'Received'), kind: 'day', width: 100 },
+        { field: 'verificationDate', title: trStr('核销日期', 'Entered'), kind: 'day', width: 100 },
       ]
     : [];
   const columns: EditableColumn<Shown>[] = isPhone
     ? [text('what', trStr('款项', 'For'), 96), amount('open', trStr('未收', 'Open'), 90), { ...collected, width: 100 }]
     : [
-        text('custName', trStr('客户名称', 'Customer'), 180),
-        text('contractCode', trStr('合同编号', 'Contract'), 92),
+        text('customer', trStr('客户名称', 'Customer'), 150),
+        text('contractCode', trStr('合同编号', 'Contract'), 104),
         text('what', trStr('款项', 'For'), 112),
-        { field: 'planCollectDate', title: trStr('计划收款日', 'Due'), kind: 'day', width: 104, isShown: true },
+        { field: 'planCollectDate', title: trStr('计划收款日', 'Due'), kind: 'day', width: 100, isShown: true },
         amount('planCollectAmount', trStr('应收金额', 'Amount due')),
         amount('actualCollectAmount', trStr('已收金额', 'Collected')),
         amount('reductionAmount', trStr('违约金减免', 'Waived'), 88),

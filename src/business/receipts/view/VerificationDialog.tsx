@@ -17,7 +17,7 @@ import { formatAmount } from '@/core/money';
 import { askToDiscard, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
-import { ownWords, trStr } from '@/core/utilsI18n';
+import { englishNameIn, ownWords, trStr } from '@/core/utilsI18n';
 import { say, type Words } from '@/lists/guardedActions';
 import '../models/verificationManage';
 import { FLOW_STATE, type Flow } from '../records';
@@ -186,7 +186,10 @@ function Terms(props: TermsProps) {
     <>
       <Fields>
         <Field label={trStr('流水号', 'Receipt no.')} text={flow.transCode} />
-        <Field label={trStr('付款户名', 'Payer')} text={flow.custAccountName || '–'} />
+        <Field
+          label={trStr('付款户名', 'Payer')}
+          text={englishNameIn(flow, 'custAccountName') ?? (flow.custAccountName || '–')}
+        />
         <Field label={trStr('交易日期', 'Received')} text={flow.transDate} />
         <Field label={trStr('交易金额', 'Amount')} text={formatAmount(flow.transAmount)} />
         <Field label={trStr('交易余额', 'Left')} text={formatAmount(balance)} />
