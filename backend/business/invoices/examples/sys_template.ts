@@ -104,11 +104,11 @@ const BILL: FieldRow[] = [
   CUSTOMER,
   AGREEMENT,
   ['applyInvoiceMoney', '票据金额', 'Amount', 'InputNumberWidget', { ...amount, ...at('applyInvoiceMoney', 130) }],
-  shown('activationNoToInt', '放款次数', 'Activation No.', 110),
+  shown('ticketNum', '票据号码', 'Bill no.', 130),
   KIND,
   BILLED_FOR,
   TERM,
-  shown('ticketNum', '票据号码', 'Bill no.', 130),
+  shown('activationNoToInt', '放款次数', 'Activation No.', 110),
   ['billDate', '开具日期', 'Issued', 'DateWidget', at('billDate', 110)],
   [
     'stage',

@@ -50,7 +50,7 @@ const STATE: FieldRow = [
   'SelectParamWidget',
   {
     paramCode: 'sendState',
-    width: 100,
+    width: 124,
     isState: {
       [SEND_STATE.waiting]: 'waiting',
       [SEND_STATE.accepted]: 'running',
