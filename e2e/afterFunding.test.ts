@@ -23,7 +23,7 @@ test('operations add what a contract has to fulfil after the payment, and take i
   await row.waitFor();
   expect(added()).toHaveLength(2);
 
-  await row.getByRole('button', { name: '更多' }).hover();
+  await row.getByRole('button', { name: '更多' }).click();
   await page.getByRole('menuitem', { name: '删除' }).click();
   await page.getByRole('dialog').locator('.ant-btn-primary, .ant-btn-dangerous').last().click();
   await said(page, '删除成功');

@@ -20,9 +20,9 @@ export function operation(menuItems: MenuItems, links: readonly ReactNode[]): Re
   );
 }
 
-/** Operations in a menu alone. */
+/** Operations in a menu alone. It opens by a click: a finger that chooses one also "enters" the menu, which stayed open then. */
 export const moreOf = (items: MenuItems): ReactNode => (
-  <Dropdown menu={{ items }}>
+  <Dropdown trigger={['click']} menu={{ items }}>
     <Button type="link" size="small" icon={<EllipsisOutlined />} aria-label={trStr('更多', 'More')} />
   </Dropdown>
 );

@@ -105,10 +105,10 @@ const BILL: FieldRow[] = [
   AGREEMENT,
   ['applyInvoiceMoney', '票据金额', 'Amount', 'InputNumberWidget', { ...amount, ...at('applyInvoiceMoney', 130) }],
   shown('ticketNum', '票据号码', 'Bill no.', 130),
+  shown('activationNoToInt', '放款次数', 'Activation No.', 110),
   KIND,
   BILLED_FOR,
   TERM,
-  shown('activationNoToInt', '放款次数', 'Activation No.', 110),
   ['billDate', '开具日期', 'Issued', 'DateWidget', at('billDate', 110)],
   [
     'stage',
