@@ -18,4 +18,5 @@ export const examples = menu('menu-messages', [
     ['admin'],
     'message:edit',
   ],
+  ['menu-questions', ['问题库', 'Questions'], 'question-circle', '/Message/questions', ['admin'], 'message:edit'],
 ]);
