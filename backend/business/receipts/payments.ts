@@ -82,10 +82,14 @@ export function recordPayment(store: Store, { kind, flowId, date, payees, more }
   );
 }
 
-/** A payment that was requested in its process went to the bank with the approval. Its rows came from a form, maybe as copies. */
+/** A payment that was requested in its process went to the bank with the approval. Rows that were copied get an id of their own. */
 export function payOut(store: Store, payment: Stored, more: Partial<Payment>, by?: string): Stored {
+  const others = store.all(PAYMENTS).filter(({ id }) => id !== payment.id);
+  const taken = new Set(others.flatMap(instructionsOf).map(({ uniqueId }) => uniqueId));
   const bankInstructionsList = instructionsOf(payment).map((one) => {
-    return { ...one, uniqueId: newId(), ...SUCCEEDED };
+    const uniqueId = one.uniqueId && !taken.has(one.uniqueId) ? one.uniqueId : newId();
+    taken.add(uniqueId);
+    return { ...one, uniqueId, ...SUCCEEDED };
   });
   return save(store, PAYMENTS, withFields(payment, { ...more, bankInstructionsList }), by);
 }
