@@ -129,6 +129,44 @@ test('a text has one English, which fits all places where it stands', () => {
   expect(refusedTexts()).toEqual([]);
 });
 
+/** The settings of all fields below a template that take values over from a chosen record. */
+function takingOver(node: unknown): UiConfig[] {
+  if (typeof node !== 'object' || !node) return [];
+  const own = 'mapValues' in node && typeof node.mapValues === 'object' ? [node as UiConfig] : [];
+  return [...own, ...Object.values(node).flatMap(takingOver)];
+}
+
+test('what a chosen record hands over is there in records of its kind', () => {
+  const hasOwnQuery = (code: string) => Object.keys(sources).some((file) => file.endsWith(`.${code}.ts`));
+  const faults = templates.flatMap(({ uniqueCode, content }) =>
+    takingOver(content.schema).flatMap(({ mapValues, code, queryCode, codes }) => {
+      const chosen = [code, queryCode, codes].flat(3).filter((one) => typeof one === 'string');
+      const places = chosen.flatMap((one) => templateOf(one)?.content.collectionName ?? []);
+      if (!places.length || chosen.some(hasOwnQuery)) return [];
+      const names = Object.values(mapValues ?? {}).map((from) => /^content\.formData\.(\w+)$/.exec(String(from))?.[1]);
+      return unknown(`${filesWith(uniqueCode, '/sys_template')}: ${uniqueCode}`, `field in ${chosen}`, names, (name) =>
+        places.some((place) => isStored(name, place)),
+      );
+    }),
+  );
+  expect(faults).toEqual([]);
+});
+
+test('what the server reads and writes by name is a collection that somebody has stated a rule for', () => {
+  const named = /(?:\bstore\.(?:all|find|put|remove)|\breleasedOf)\('([a-zA-Z]\w+)'/g;
+  const faults = Object.entries(sources).flatMap(([file, source]) =>
+    file.startsWith('/backend/')
+      ? unknown(
+          file,
+          'collection',
+          [...source.matchAll(named)].map(([, name]) => name),
+          (name) => Boolean(ruleOf(name)) || examples.has(name),
+        )
+      : [],
+  );
+  expect(faults).toEqual([]);
+});
+
 test('what the texts of documents name exists, and their tags are closed', () => {
   const check = new TemplateCheck(examples);
   const texts = templates.filter(({ content }) => content.text !== undefined);
