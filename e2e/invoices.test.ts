@@ -32,7 +32,7 @@ test('rents are billed in a batch, one order fails, is mended and sent again; an
 
   await goTo(sales, DETAILS);
   await search(sales, 'F0006');
-  await button(rows(sales, /订单提交失败/), '修改').click();
+  await button(rows(sales, /订单提交失败 F0006/), '修改').click();
   await dialog(sales).locator('[data-field="remark"] textarea').fill('超声设备及附件');
   await button(dialog(sales), '提交申请').click();
   await said(sales, '订单提交成功！');
