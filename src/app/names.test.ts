@@ -474,7 +474,7 @@ function lacking(): Asked[] {
 test('what the client asks an installation for is there, or is listed for its servers', () => {
   const missing = lacking().filter(({ name }) => !added.includes(`\`${name}\``));
   const lines = missing.map(({ kind, name, file }) => `${areaOf(file)}: ${kind}: \`${name}\``);
-  // An area without a heading there, or one that says "(being built)", enters its names when it is ready.
+  // An area without a heading there enters its names when it is ready.
   const [refused, begun] = partition(lines, (line) => added.includes(`\n### ${line.split(':')[0]}\n`));
   if (begun.length) console.warn(`to be listed in docs/servers.md:\n${begun.join('\n')}`);
   expect(refused, 'call it as the platform does (docs/platform-names.txt), or list it in docs/servers.md').toEqual([]);

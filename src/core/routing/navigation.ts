@@ -81,9 +81,10 @@ const FLOOR = 'floor';
 const marksOfEntry = () => (window.history.state ?? {}) as { isFirst?: boolean; [FLOOR]?: boolean };
 
 /** Browsers pass over entries that no press of the user has made, so the floor is laid with the first one. */
-function layFloor(): void {
+function layFloor({ isTrusted }: Event): void {
   const { isFirst, ...page } = marksOfEntry();
-  if (!isFirst || !isPhone()) return;
+  // What "back" closes is clicked by this page itself, while the browser stands on another entry.
+  if (!isFirst || !isTrusted || !isPhone()) return;
   window.history.replaceState({ [FLOOR]: true }, '');
   window.history.pushState(page, '');
 }
