@@ -60,6 +60,8 @@ test('every task says at its head what is asked for', async () => {
     const forms = [subject?.form, ...pages.map((page) => page && 'form' in page && page.form)];
     return !amounts && !forms.some((form) => form && codes.has(form));
   });
-  // A visit is no decision on anything, and an assessment is about the customers by which its task is named.
-  expect(silent.map(({ key }) => key).sort()).toEqual(['afterRentCheckProcess', 'introducerAccess']);
+  // A visit is no decision on anything, an assessment is about the customers by which its task is named, and the classes of
+  // a quarter are those of all loans.
+  const named = ['afterRentCheckProcess', 'assetsRecognitionProcess', 'introducerAccess'];
+  expect(silent.map(({ key }) => key).sort()).toEqual(named);
 });

@@ -8,7 +8,8 @@ import { lastQuarters, quarterOf } from '@/components/charts/periods';
 import { addAmounts } from '@/core/money';
 import { loanRowsOn } from '../loanRows';
 
-export const callers = 'staff';
+/** Everybody's home page asks; who isn't meant gets nothing. */
+export const callers = 'everybody';
 
 const QUARTERS = 4;
 
