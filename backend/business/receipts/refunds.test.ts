@@ -1,17 +1,19 @@
 import { findUser, signedIn } from '@backend/server/access';
 import { need, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
+import type { Sent } from '@backend/workflow/definition';
 import { start, stop, submit } from '@backend/workflow/engine';
 import type { Acting } from '@backend/workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { POSTING } from '@/business/factoring/paymentRequests';
 import type { ContextFacts } from '@/workflow/context';
 import { addFlow, refundRest } from './flows';
 import { itemOf } from './items';
 import { instructionsOf, PAYMENTS, recordResult } from './payments';
 import { depositLeft, receivableOf } from './receivables';
-import { isCustomerLate } from './refunds';
+import { handInPayment, isCustomerLate } from './refunds';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -101,4 +103,22 @@ test('a deposit goes back once, and is there again when the bank has cancelled t
   expect(ask).toThrow('没有可退还的保证金');
   cancel(paymentOf(step));
   expect(left()).toBe(400_000);
+});
+
+test('another payment is booked by the amount with which it is handed in', () => {
+  const { store } = backend;
+  const request = begin('zhangwei', 'paymentOtherProcess', { projectUniqueId: 'project1' });
+  const account = { payee: '华信评估', bankAccountName: '华信评估', openingBank: '工商银行', bankAccountNo: '622000' };
+  const filledIn = {
+    deductActualAmountPaid: 500,
+    bankInstructionsList: [{ id: 'a', uniqueId: 'a', ...account, payeeAmount: 500 }],
+    postInstructionList: [{ id: 1 }],
+  };
+  const { id: payoutId } = save(store, PAYMENTS, withFields(paymentOf(request), filledIn));
+  handInPayment({ store, context: { payoutId } } as Sent);
+  const lines = paymentOf(request).content.formData.postInstructionList as { PK: string; rmbValue: number }[];
+  expect(lines.map(({ PK, rmbValue }) => [PK, rmbValue])).toEqual([
+    [POSTING.PK1, 500],
+    [POSTING.PK2, 500],
+  ]);
 });

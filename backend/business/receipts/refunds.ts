@@ -9,7 +9,7 @@ import { demandTheirs, mayChangeCustomer } from '@backend/server/customerRights'
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
-import { releasedOf, save } from '@backend/store/versions';
+import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
@@ -203,8 +203,14 @@ export function faultOfPayment(store: Store, { content: { formData } }: Pick<Sto
 }
 
 export function handInPayment({ store, context }: Sent): void {
-  const fault = faultOfPayment(store, requestIn(store, context));
+  const request = requestIn(store, context);
+  const fault = faultOfPayment(store, request);
   if (fault) throw new EngineFailure(fault);
+  const { paymentType, deductActualAmountPaid } = request.content.formData as Payment;
+  if (paymentType !== PAYMENT_TYPE.other) return;
+  // How much it is, and so how it is booked, is only known now.
+  const postInstructionList = postingsFor(store, paymentType, readAmount(deductActualAmountPaid as number));
+  save(store, PAYMENTS, withFields(request, { postInstructionList }));
 }
 
 /** Until its good end nothing has left the firm: what was taken for it is free again after any other. */
