@@ -113,9 +113,14 @@ test('messages wait in the header until they are read', async () => {
   const page = await client.open({ user: 'huangbo' });
   const bell = page.getByRole('button', { name: '消息' });
   await bell.locator('.ant-badge-dot').waitFor();
+  // The page below asks for news, too.
+  await page.getByText('客户资料归档要求').first().waitFor();
   await client.fail({ path: 'getList', status: 500, times: 1 });
   await bell.click();
-  await page.getByRole('button', { name: /重\s*试/ }).click();
+  await page
+    .locator('.ant-popover')
+    .getByRole('button', { name: /重\s*试/ })
+    .click();
   await page.getByRole('button', { name: '客户资料待完善' }).click();
   await page.getByText('开票信息尚未发布').waitFor();
   for (const news of ['融资利率调整通知', '客户资料归档要求']) {

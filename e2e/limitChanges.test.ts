@@ -117,7 +117,6 @@ test('an amendment changes whom and how long a limit is for, and operations hear
   await save(analyst, '额度修正');
   await openStep(analyst, '授信报告');
   await analyst.waitForTimeout(2000);
-  await analyst.screenshot({ path: 'test-results/zz6.png' });
   await analyst.getByLabel('修正意见').fill('同意共用');
   await save(analyst, '授信报告');
   await button(analyst, '完成此步骤').click();
