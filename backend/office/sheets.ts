@@ -31,7 +31,7 @@ export function formOf(store: Store, code: string): DocumentSchema {
 
 type Values = Record<string, unknown>;
 
-export interface SheetContent {
+interface SheetContent {
   name: Title;
   form: DocumentSchema;
   rows: readonly Values[];

@@ -31,7 +31,7 @@ export interface Source {
 }
 
 /** Documents of another form that refer to a record. */
-export interface RelatedRows {
+interface RelatedRows {
   form: string;
   /**
    * The fields by which they do, each with the one of the record that it must equal: `{ contractId: 'id' }`. "request"

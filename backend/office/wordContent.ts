@@ -42,7 +42,7 @@ export interface Table {
 
 export type Block = Paragraph | Table;
 
-export interface WordContent {
+interface WordContent {
   blocks: Block[];
   header: Paragraph[];
   footer: Paragraph[];

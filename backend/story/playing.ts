@@ -37,7 +37,7 @@ export interface Case {
 }
 
 /** Who pressed which operation how many days ago, and said what. Work that is sent back names to whom. */
-export type CaseStep = readonly [by: string, operation: string, daysAgo: number, said?: string, to?: string];
+type CaseStep = readonly [by: string, operation: string, daysAgo: number, said?: string, to?: string];
 
 const files = import.meta.glob<Case[]>(['/backend/**/cases.ts', '/backend/**/cases/*.ts'], {
   eager: true,

@@ -3,7 +3,7 @@ import { type PointerEvent, useRef, useState } from 'react';
 import { usePhone } from '@/core/device';
 import styles from './relationGraph.module.css';
 
-export interface GraphParty {
+interface GraphParty {
   id: string;
   label: string;
   /** What the party is to the one in the middle of it all. */

@@ -16,12 +16,11 @@ interface Cacher {
  * Gives the cached form of a look-up. A failed look-up answers an empty list, also where a record is expected (reading
  * a member of either gives nothing), and is tried again at the next call.
  */
-export type AsyncCacher = Cacher &
+type AsyncCacher = Cacher &
   (<A extends unknown[], R extends Answer>(lookUp: (...args: A) => Promise<R>) => (...args: A) => Promise<R>);
 
 /** The same for functions that answer at once. */
-export type SyncCacher = Cacher &
-  (<A extends unknown[], R extends Answer>(lookUp: (...args: A) => R) => (...args: A) => R);
+type SyncCacher = Cacher & (<A extends unknown[], R extends Answer>(lookUp: (...args: A) => R) => (...args: A) => R);
 
 const cachers: Cacher[] = [];
 Object.assign(globalThis, { _cacherList: cachers });

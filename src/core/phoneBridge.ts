@@ -30,7 +30,7 @@ export interface PhoneBridge {
 }
 
 /** The system's protected store for secrets, which neither the page's storage nor a backup of the phone holds. */
-export interface CredentialStore {
+interface CredentialStore {
   read(name: string): Promise<string | undefined>;
   write(name: string, secret: string): Promise<void>;
   remove(name: string): Promise<void>;

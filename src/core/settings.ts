@@ -1,5 +1,5 @@
 /** The start-up settings as the main page sets them (public/settings.js), read when they are needed. */
-export interface StartupSettings {
+interface StartupSettings {
   nginxAddress: string;
   usePlus: string;
   routerBase: string;

@@ -5,7 +5,7 @@
 import { findNamespace } from './namespaces';
 
 /** A screen or widget that carries `taskGuideData` while it runs inside the workspace. */
-export interface GuidedComponent {
+interface GuidedComponent {
   readonly props: object;
 }
 

@@ -75,7 +75,7 @@ export function langs<T extends Maybe<string>>(text: T): T | string {
 export const trField = <T extends Maybe<string>>(title: T, schema?: Maybe<{ enName?: string }>): T | string =>
   trStr(title, schema?.enName);
 
-export interface NamedItem {
+interface NamedItem {
   shortName?: string;
   enName?: string;
   typeName?: string;
@@ -139,7 +139,7 @@ export const ownWords = (said: string | undefined): string | undefined => halves
 export const messageTitleField = (): 'title' | 'subTitle' => (isEnglish() ? 'subTitle' : 'title');
 export const messageContentField = (): 'content' | 'description' => (isEnglish() ? 'description' : 'content');
 
-export interface ColumnWidth {
+interface ColumnWidth {
   uiConfig?: Maybe<{ width?: number | string; enWidth?: number | string }>;
   title?: unknown;
   defaultWidth?: number | string;

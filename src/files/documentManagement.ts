@@ -5,7 +5,7 @@ import { trStr } from '@/core/utilsI18n';
 import { download, pageDownload } from './service';
 import type { FileRecord } from './types';
 
-export interface RegisteredDocument {
+interface RegisteredDocument {
   /** The customer's number: the third to the eighth character of its id. */
   BPNo: string;
   contractNo: string;

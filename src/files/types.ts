@@ -22,7 +22,7 @@ export interface FileExample {
   content?: { formData?: Partial<FileFields> };
 }
 
-export interface CatalogueFields {
+interface CatalogueFields {
   showName: string;
   /** The name by which business units refer to the catalogue. */
   catalogueName?: string;

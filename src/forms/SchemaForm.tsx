@@ -68,7 +68,7 @@ export interface SchemaFormProps extends TaskGuideProps, Partial<Omit<Registry, 
 }
 
 /** What owners read from the mounted form; always the newest. */
-export interface SchemaFormState {
+interface SchemaFormState {
   readonly schema: DocumentSchema;
   readonly idSchema: object;
   readonly formData: FormValues;
@@ -79,7 +79,7 @@ export interface SchemaFormState {
   readonly errorSchema: Readonly<Record<string, string[]>>;
 }
 
-export interface ErrorListProps {
+interface ErrorListProps {
   errors: readonly SchemaError[];
   errorSchema: SchemaFormState['errorSchema'];
   schema: DocumentSchema;

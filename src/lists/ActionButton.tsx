@@ -16,7 +16,7 @@ import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { trStr } from '@/core/utilsI18n';
 import { HoverTooltip } from './HoverTooltip';
 
-export interface ActionButtonProps extends Omit<ButtonProps, 'onClick' | 'title'> {
+interface ActionButtonProps extends Omit<ButtonProps, 'onClick' | 'title'> {
   /** Names the action, in a tooltip. */
   title?: string;
   /** An icon, or the name of one of the kit's. */

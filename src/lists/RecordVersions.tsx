@@ -13,7 +13,7 @@ import styles from './recordPage.module.css';
 import { SubDocumentList } from './SubDocumentList';
 
 /** One version of a record. */
-export type RecordVersion = Pick<BusinessDocument, 'version' | 'commitId' | 'alteredTime'>;
+type RecordVersion = Pick<BusinessDocument, 'version' | 'commitId' | 'alteredTime'>;
 
 interface Props<V extends RecordVersion> {
   id: string;

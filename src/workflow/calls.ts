@@ -4,7 +4,7 @@
  */
 import type { Attributes, ContextId, OperationRequest, OperationResult, ProcessInstance, WorkItem } from './records';
 
-export interface Addressed {
+interface Addressed {
   taskGuideContextId: ContextId;
 }
 
@@ -113,14 +113,14 @@ export interface Participant {
 }
 
 /** Where an operation can lead, and who may take the work there. */
-export interface NextStation {
+interface NextStation {
   /** Sent back as `param.branchId`. */
   id: string;
   toActivityDefinitionName: string;
   participants: Participant[];
 }
 
-export interface NextStations {
+interface NextStations {
   /** The work came back with the wish to return to its sender: there is nothing to choose. */
   submitFlag: boolean;
   branches: NextStation[];

@@ -16,7 +16,7 @@ import { type BusinessUnit, isComplete, isOpen, isRunning, type Operation, pageK
 import { callEngine, isDone, type ReplyOf, tellReason } from './service';
 
 /** A screen, widget or plain record that may carry the workspace's properties. */
-export interface Guided {
+interface Guided {
   readonly props: object;
 }
 

@@ -13,7 +13,7 @@ const EXCLUDED = 'reverseType';
 const RELIEVED =
   '减免或核销已生效，其凭证不能反冲 / What was waived or written off stays so: its entry can’t be reversed';
 
-export const excludedTypes = (store: Store): readonly string[] =>
+const excludedTypes = (store: Store): readonly string[] =>
   (settingOf(store, EXCLUDED) ?? '').split(',').filter(Boolean);
 
 export function reverseEntries(store: Store, ids: readonly string[], date: string, at: At): void {

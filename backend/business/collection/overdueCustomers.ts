@@ -13,7 +13,7 @@ import { addAmounts, sumOf } from '@/core/money';
 
 const CUSTOMERS = 'customer_basic_info';
 
-export type LateTerm = ReturnType<typeof lateRents>[number] & { contractId: string; contractCode: string };
+type LateTerm = ReturnType<typeof lateRents>[number] & { contractId: string; contractCode: string };
 
 export interface OverdueCustomer {
   customer: Stored;

@@ -16,7 +16,7 @@ import { readAmount, sumOf } from '@/core/money';
 import { contractOf, periodsOf } from './borrowing';
 
 /** One amount of the table, and what it is for. */
-export interface Movement {
+interface Movement {
   date: string;
   /** As in the table. */
   subject: string;

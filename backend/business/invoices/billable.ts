@@ -33,7 +33,7 @@ export const billableOn = (store: Store): Due[] =>
     billableOf(store, one),
   );
 
-export function billableOf(store: Store, { content }: Receivable): Due[] {
+function billableOf(store: Store, { content }: Receivable): Due[] {
   if (content.awaitsPayout) return [];
   const { contractId, contractCode } = content.formData;
   const custId = String(content.formData.custId);

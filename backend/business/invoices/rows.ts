@@ -9,7 +9,7 @@ import { type BillDocument, billedInVain, billingOf, billsIn } from './bills';
 export const dayAt = ({ now }: Pick<Call, 'now'>): string => dayjs(now()).format('YYYY-MM-DD');
 
 /** Names a row: a rent can be two of them. */
-export const rowIdOf = ({ debtId, paymentType }: Pick<Due, 'debtId' | 'paymentType'>) => `${debtId}x${paymentType}`;
+const rowIdOf = ({ debtId, paymentType }: Pick<Due, 'debtId' | 'paymentType'>) => `${debtId}x${paymentType}`;
 
 /** What is due, with how far it is billed. What calls send back of an amount due stands together under `result`. */
 export const dueRows = (store: Store, today: string) => {

@@ -40,7 +40,7 @@ export function claimsOn(store: Store, custId: string, date: string) {
 }
 
 /** Who has sold these claims, and who guarantees them. */
-export function othersIn(store: Store, codes: readonly string[]) {
+function othersIn(store: Store, codes: readonly string[]) {
   const contracts = contractsIn(store, codes);
   const sellers = contracts.map(({ content: { formData } }) => [formData.sellerId, formData.sellerName] as const);
   const guarantors = contracts

@@ -83,7 +83,7 @@ export const lawCase: Pick<CollectionRule, 'takes' | 'refusal' | 'remove' | 'obj
   },
 };
 
-export const PRESERVATION_PAID = text([
+const PRESERVATION_PAID = text([
   '律师代理费（保全)有实际支付记录时，是否保全字段不可再修改为否！',
   'Lawyers’ fees for the preservation are being paid or were paid: it stays',
 ]);
@@ -104,7 +104,7 @@ const feesOf = (store: Store, caseId: string, type: string) =>
   ofCase(store, FEES, caseId).filter(({ content }) => content.formData.feeType === type);
 
 /** From the beginning of its payment on, a fee stays as it is. */
-export const isInPayment = ({ content }: Owned): boolean => Boolean(content.formData.planCollectDate);
+const isInPayment = ({ content }: Owned): boolean => Boolean(content.formData.planCollectDate);
 
 const ofOthers = '案件审批中、已结案，或不由您负责 / This case is being decided on, is over, or isn’t yours';
 

@@ -17,7 +17,7 @@ export const PAID_UP = '02';
 /** After so many days the manufacturer has to take a thing back. */
 export const LATEST = 90;
 
-export interface LeaseStanding {
+interface LeaseStanding {
   loanNum?: unknown;
   loanAmount?: unknown;
   /** Empty until it is paid out. */

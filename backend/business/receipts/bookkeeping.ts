@@ -12,9 +12,7 @@ import { chargesOn } from './contractDebts';
 import { loanOf } from './dues';
 
 /** Of a loan. */
-export const LOAN_STATE = { running: '1', /** Nothing is owed on it, late charges included. */ settled: '2' } as const;
-
-export type Bookkeeping = ReturnType<typeof bookkeepingIn>[number];
+const LOAN_STATE = { running: '1', /** Nothing is owed on it, late charges included. */ settled: '2' } as const;
 
 export const bookkeepingIn = (store: Store, today: string) =>
   (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap((receivable) =>

@@ -11,7 +11,7 @@ export interface Move extends Pick<DepositMove, 'date' | 'amount'> {
   kind: DepositMove['kind'];
 }
 
-export interface DepositOfLoan {
+interface DepositOfLoan {
   receivable: Receivable;
   payer: string;
   marginCollectAmount: number;

@@ -5,9 +5,6 @@ import type { DirectDebit, DirectDebitCustomer } from '@/business/receipts/direc
 
 export const DIRECT_DEBITS = 'direct_debit_info';
 
-export const debitsOn = (store: Pick<Store, 'find'>, accountId: string): DirectDebit | undefined =>
-  store.find(DIRECT_DEBITS, accountId)?.content.formData as unknown as DirectDebit | undefined;
-
 export const paysByDebit = (store: Pick<Store, 'all'>, custId: string): boolean =>
   store.all(DIRECT_DEBITS).some(({ content }) => {
     return (content.formData as unknown as DirectDebit).customers.some((one) => one.custId === custId);

@@ -26,7 +26,7 @@ import { book, receivableOf, returnToDeposit } from './receivables';
 type AmountField = 'verifiedAmount' | 'mountedAmount' | 'backAmount' | 'otherAmount' | 'unVerifiedAmount';
 
 /** A line of the bank's statement. */
-export type FlowLine = Omit<Flow, 'flowid' | 'verificationStatus' | AmountField>;
+type FlowLine = Omit<Flow, 'flowid' | 'verificationStatus' | AmountField>;
 
 export function addFlow(store: Store, line: FlowLine, at: At): Flow {
   const flow = withAmounts({ ...line, flowid: newId(), verificationStatus: FLOW_STATE.unclaimed }, []);

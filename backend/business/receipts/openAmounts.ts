@@ -7,7 +7,7 @@ import { addAmounts, sumOf } from '@/core/money';
 import { chargesOn } from './contractDebts';
 import { FLOWS, isClaim, itemsOn } from './items';
 
-export interface OpenAmount {
+interface OpenAmount {
   loanId: string;
   debtId: string;
   amountType: string;

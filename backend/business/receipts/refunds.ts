@@ -194,7 +194,7 @@ export function requestIn(store: Store, context: ContextFacts) {
   return request;
 }
 
-export function faultOfPayment(store: Store, { content: { formData } }: Pick<Stored, 'content'>): string | undefined {
+function faultOfPayment(store: Store, { content: { formData } }: Pick<Stored, 'content'>): string | undefined {
   const refundable = refundableFor(store, formData);
   const fault = refundable ? refundFault(formData, refundable) : instructionsFault(formData);
   if (fault) return fault.join(' / ');

@@ -20,7 +20,7 @@ const interestOn = (amount: number, { rate, length, year }: Run): number =>
   cents(new Exact(amount).times(rate).times(length).div(new Exact(year).times(100)));
 
 /** A rent with its place in time, which yields are computed by. */
-export interface TimedRent extends RentCell {
+interface TimedRent extends RentCell {
   at: number;
 }
 

@@ -7,7 +7,7 @@ import { isEmptyValue } from '@/core/values';
 import { ownersFor } from './owners';
 
 const { collectionName } = SHIPMENTS;
-export type ShipmentDocument = StoredIn<typeof collectionName>;
+type ShipmentDocument = StoredIn<typeof collectionName>;
 
 export const shipmentsIn = (store: Store) => store.all(collectionName);
 

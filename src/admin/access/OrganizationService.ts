@@ -14,7 +14,7 @@ export const organizationAll = (query?: { valid: string }) => read<Organization[
 export const organizationPage = (query: Search) => search<Organization[]>(HIERARCHIES, query);
 export const initializeOrganization = ({ id }: { id: string }) => read<Organization>(`${ORGANIZATION}/edit`, { id });
 
-export interface SavedOrganization {
+interface SavedOrganization {
   organization: Partial<Organization> & Saved;
   entityType: string;
   entityId?: string;

@@ -22,7 +22,7 @@ export const getRolesByUserAndOrg = (of: { userId: string; orgId: string }) =>
   read<Role[]>(paths.getRolesByUserAndOrg, of);
 
 /** The roles that users hold in an organisation from now on, in place of those that they held there. */
-export interface UserRoles {
+interface UserRoles {
   roleIds: readonly string[];
   orgId: string;
 }

@@ -2,7 +2,7 @@
 
 /** "1" valid, "0" invalid; users also know "2", locked. */
 export type Valid = '0' | '1';
-export type UserState = Valid | '2';
+type UserState = Valid | '2';
 
 /** What picks POST or PUT when a record is saved; never stored. */
 export interface Saved {

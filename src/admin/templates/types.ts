@@ -34,13 +34,13 @@ export interface TemplateContent {
  * stored schema can't be read has an `id` all the same.
  */
 export type FoundTemplate = TemplateRecord | MissingTemplate;
-export interface MissingTemplate {
+interface MissingTemplate {
   uniqueCode: string;
   id?: string;
   content?: Omit<Partial<TemplateContent>, 'schema'> & { schema?: undefined };
 }
 
-export type Configurable<T> = T | string;
+type Configurable<T> = T | string;
 
 export type SchemaType = 'string' | 'number' | 'integer' | 'boolean' | 'object' | 'array' | 'refField';
 
@@ -162,7 +162,7 @@ export interface FieldSchema extends Node {
 }
 
 /** The rows of an array field: with `listSchema` they are drawn as a list of their own. */
-export type ItemSchema = FieldSchema;
+type ItemSchema = FieldSchema;
 
 /** The UI kit's rule keys; `validator` names a plug-in, whose further settings stand beside it. */
 export interface RuleRecord {

@@ -4,7 +4,7 @@ import { defineModel } from '@/core/store';
 import { systemProfile } from '@/core/systemProfile';
 import { trStr } from '@/core/utilsI18n';
 
-export interface DisplaySettings {
+interface DisplaySettings {
   navTheme: string;
   primaryColor: string;
   layout: string;

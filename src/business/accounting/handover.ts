@@ -36,7 +36,7 @@ const RENEWING = ['文件重新生成中，请稍后。。。', 'The batch is be
 const UPLOADING = ['上传文档中，请稍后。。。', 'The file is being made, please wait…'] as const;
 
 /** Puts all that isn't sent into a batch. False when nothing came of it. */
-export async function sendEntries(bigquery: boolean): Promise<boolean> {
+async function sendEntries(bigquery: boolean): Promise<boolean> {
   const reply = await during(SENDING, () =>
     dispatch({ type: 'adaptFilePreview/findVoucherInfos', transArray: '', bigquery }),
   );

@@ -6,15 +6,10 @@ import { dispatch, useStore } from '@/core/store';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import '@/files/models/pageoffice-JSON';
 
-/** What the fields hold, in the kit's `Form` around them. */
-export interface OfficeTemplateChoice {
-  /** A folder, or a folder and the document in it. */
-  doc: [folderId: string, document?: string];
-  /** The id of the template. */
-  pageofficeJSON: string;
-}
-
-/** Which office document is to be filled, and from which template. */
+/**
+ * Which office document is to be filled, and from which template. The kit's `Form` around it gets `doc`, the ids of a folder
+ * and perhaps of a document in it, and `pageofficeJSON`, the template's id.
+ */
 export function OfficeTemplateChooser() {
   const { value: folders, ...lookUp } = useLookUp('pageOffice', async () => {
     const data = { content: { category: 'pageofficeJSON' } };

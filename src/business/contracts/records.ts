@@ -13,7 +13,7 @@ export interface ContractRecord {
   content: ContractContent;
 }
 
-export interface ContractContent {
+interface ContractContent {
   name?: string;
   schema?: DocumentSchema;
   formData: FormValues;

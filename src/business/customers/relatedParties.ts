@@ -3,7 +3,7 @@ import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { type CustomerId, displayName } from './records';
 
-export interface RelatedParty {
+interface RelatedParty {
   id: string;
   label: string;
   relation: string;

@@ -64,7 +64,7 @@ export async function drawdownOf(id: string): Promise<FormValues> {
 export const needsVouchers = (businessType: unknown): boolean =>
   businessType === FACTORING.own || businessType === FACTORING.revolving;
 
-export const VOUCHERS = 4;
+const VOUCHERS = 4;
 
 /** Where the files of each voucher hang, of which the first is the basic contract: on rows of older drawdowns, or on places of their own. */
 export async function vouchersOf(factorUniqueId: string): Promise<{ fileId: string; mark?: string }[]> {

@@ -16,7 +16,7 @@ export interface RiskCondition {
 }
 
 /** The same condition while its payment is prepared. */
-export interface ProvedCondition extends RiskCondition {
+interface ProvedCondition extends RiskCondition {
   check?: string;
 }
 

@@ -13,7 +13,7 @@ import { ownWords, trStr } from '@/core/utilsI18n';
 /** For which record a schedule is made. */
 export const STAGE = { financing: '0', withdrawal: '1', factoringContract: '3', factoringLoan: '4' } as const;
 
-export interface FinancingReply extends Pick<ScheduleReply, 'message' | 'rentCells'> {
+interface FinancingReply extends Pick<ScheduleReply, 'message' | 'rentCells'> {
   /** Of the firm's own financing; factoring has its rows in `rentCells`. */
   content?: DocumentContent & { rentSchedule?: FinancingSchedule };
 }

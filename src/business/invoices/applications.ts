@@ -97,7 +97,7 @@ async function mail([bill]: readonly ListRow[]): Promise<void> {
 }
 
 /** A single one as a file named by what it is for, several in an archive. */
-export async function bringReceipts(bills: readonly (ListRow & Bill)[]): Promise<void> {
+async function bringReceipts(bills: readonly (ListRow & Bill)[]): Promise<void> {
   const receipts = bills.filter(({ makeInvoiceType }) => makeInvoiceType === BILL_KIND.receipt);
   const [first, ...others] = receipts;
   if (!first) return;

@@ -3,7 +3,7 @@ import { type FormValues, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { BILLED, type Due } from './records';
 
-export type Remarked = Pick<
+type Remarked = Pick<
   Due,
   'paymentType' | 'term' | 'singleFactorProtocolCode' | 'activationNo' | 'planCollectDate' | 'collectedDate'
 >;

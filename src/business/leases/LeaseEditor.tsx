@@ -10,7 +10,7 @@ import { openRecordPage } from '@/lists/recordDialog';
 import { PackagesWithItems } from './PackagesWithItems';
 import type { OwningProject } from './records';
 
-export interface LeaseEditorProps {
+interface LeaseEditorProps {
   /** None begins a new one. */
   id?: string;
   place?: RecordPlace;

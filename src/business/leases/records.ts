@@ -42,7 +42,7 @@ export interface LeaseItem extends OfLease {
   netWorth?: number;
 }
 
-export interface LeaseInvoice extends OfLease {
+interface LeaseInvoice extends OfLease {
   LeaseItemNumber?: string;
   invoiceNo?: string;
   invoiceDate?: string;

@@ -57,7 +57,7 @@ const SCHEMES = {
 
 type Tab = 'form' | 'plan' | 'schedule' | 'yields';
 
-export interface ScheduledFormProps extends SysDocumentProps {
+interface ScheduledFormProps extends SysDocumentProps {
   of: keyof typeof SCHEMES;
   actions?: readonly Action[];
 }

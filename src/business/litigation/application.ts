@@ -3,7 +3,7 @@ import type { FormValues } from '@/core/documents/types';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContractDetail, LawCase } from './records';
 
-export const OPERATES = '债务人还在运营吗？正常运营还是部分运营？';
+const OPERATES = '债务人还在运营吗？正常运营还是部分运营？';
 
 export const QUESTIONS = [
   '我司是否将债权人作为连带被申请人/被告？',

@@ -15,7 +15,6 @@ export const JUDGMENTS = place('litigation_management_judgment');
 export const ENFORCEMENTS = place('litigation_management_enforce');
 export const DISPOSALS = place('litigation_management_debtAsset');
 export const COMPROMISES = place('litigation_management_compromise');
-export const BANKRUPTCIES = place('litigation_management_bankruptcy');
 export const PRESERVATIONS = place('guard_or_protect');
 export const FEES = place('litigation_management_fee');
 export const SITUATIONS = place('litigation_management_receivable_situation');
@@ -126,13 +125,13 @@ export interface LawFee extends OfCase {
   fileUploadId?: string;
 }
 
-export interface Compromise extends OfCase {
+interface Compromise extends OfCase {
   waysOfResslution?: string;
   causeOfBankruptcy?: number | string;
 }
 
 /** How the receivables of a case are collected since it was settled. */
-export interface Situation extends OfCase {
+interface Situation extends OfCase {
   compromiseUniqueId?: string;
   /** "1" as was settled, "2" as before. */
   receivableWay?: string;

@@ -22,7 +22,7 @@ import { openRecordPage } from '@/lists/recordDialog';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 import { type LesseeLoan, type LesseeQuotation, LOAN, QUOTATION } from './records';
 
-export interface ManufacturerQuotationProps {
+interface ManufacturerQuotationProps {
   /** The loan of a lessee; it counts before the quotation. */
   loanId?: string;
   /** The quotation of a lessee; without either a new one begins. */

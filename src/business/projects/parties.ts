@@ -47,7 +47,7 @@ interface Guarantor {
   isPerson: boolean;
 }
 
-export interface PartySettings {
+interface PartySettings {
   guarantorsOf(projectId: string, project: Project): Promise<Guarantor[]>;
   /** What the files of a list belong to, each together with its kind. */
   filesBelongTo(party: string, code: string): string;

@@ -4,7 +4,7 @@ import { addAmounts, sameAmount } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Refusal } from '@/workflow/unitPage';
 
-export interface PostingRow extends FormValues {
+interface PostingRow extends FormValues {
   feeUniqueId?: string;
   /** "1" and "2" are the parts, the total has none. */
   number?: string;

@@ -16,7 +16,7 @@ export interface PaneContent {
 }
 
 /** The header above a sheet; templates may ask for more. */
-export interface PaneHeader {
+interface PaneHeader {
   name?: string;
   /** "1": an analysis, whose formulas read the other sheets and the report before. "0": a statement. */
   analysis?: string;

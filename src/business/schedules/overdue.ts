@@ -45,12 +45,12 @@ export interface Collection {
   overdueAmt?: number;
 }
 
-export interface InterestReceipt {
+interface InterestReceipt {
   thisCollectDate?: string;
   thisCollectAmount?: number;
 }
 
-export interface OverdueRent<Row> {
+interface OverdueRent<Row> {
   /** Its fields stand in every line of the report. */
   row: Row;
   rowIndex: number;
@@ -60,7 +60,7 @@ export interface OverdueRent<Row> {
   receipts: readonly InterestReceipt[];
 }
 
-export interface OverdueTerms {
+interface OverdueTerms {
   /** The day of the report. */
   date: string;
   /** A day. */

@@ -25,7 +25,7 @@ export interface Entry {
 }
 
 /** What can be in the envelope: by the field with its rows, the field with their keys, and the code in the summary. */
-export const CONTENTS = {
+const CONTENTS = {
   ticketInfomation: { keys: 'ticketUniqueId', key: 'uniqueId', count: 'ticketNumber', code: '0' },
   PN: { keys: 'PNRowKey', key: 'rowKey', count: 'PNNumber', code: '1' },
   contract: { keys: 'contractUniqueId', key: 'uniqueId', count: 'contractNumber', code: '2' },

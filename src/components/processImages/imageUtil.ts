@@ -1,6 +1,6 @@
 /** The pictures of a process diagram (public/img), and where they stand on its canvas. */
 
-export interface DiagramNode {
+interface DiagramNode {
   /** How far the node has come. */
   state?: number;
   /** What kind of node it is. */

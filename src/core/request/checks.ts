@@ -5,7 +5,7 @@ import { signedInUser } from '@/core/user';
 import { type Outcome, type RequestOptions, send } from './send';
 import { sessionValue } from './session';
 
-export interface RequestContext {
+interface RequestContext {
   req: { url: string };
 }
 

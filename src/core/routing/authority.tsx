@@ -56,7 +56,7 @@ export const bindCurrentAuthority =
   };
 
 /** A value or a list of values, something that settles when the user may pass, or a function that decides. */
-export type AuthorityRule = Authority | Promise<unknown> | ((current: Authority) => unknown) | null | undefined;
+type AuthorityRule = Authority | Promise<unknown> | ((current: Authority) => unknown) | null | undefined;
 
 /** The target for whom the authority suffices, the exception for everybody else. */
 export function checkPermissions<T, E>(

@@ -8,7 +8,7 @@ import type { ScreenLocation } from './routes';
 export type Query = Record<string, string | number | boolean | null | undefined>;
 
 /** What one screen hands to the next in memory, beside the address; a reload forgets it. */
-export type Handover = Readonly<Record<string, unknown>>;
+type Handover = Readonly<Record<string, unknown>>;
 
 function pathWithQuery(path: string, query: Query = {}): string {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null);

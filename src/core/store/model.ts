@@ -22,12 +22,12 @@ export interface ModelShape {
   effects: object;
 }
 
-export type Namespace = keyof Models & string;
+type Namespace = keyof Models & string;
 type ShapeOf<N extends Namespace> = Models[N] extends ModelShape ? Models[N] : never;
 export type StateOf<N extends Namespace> = ShapeOf<N>['state'];
 
-export type ReducerName<N extends Namespace> = keyof ShapeOf<N>['reducers'] & string;
-export type EffectName<N extends Namespace> = keyof ShapeOf<N>['effects'] & string;
+type ReducerName<N extends Namespace> = keyof ShapeOf<N>['reducers'] & string;
+type EffectName<N extends Namespace> = keyof ShapeOf<N>['effects'] & string;
 
 export type RootState = { [N in Namespace]: StateOf<N> } & { loading: Loading };
 
@@ -37,7 +37,7 @@ export interface Loading {
   models: Readonly<Record<string, boolean>>;
 }
 
-export type ActionName = { [N in Namespace]: `${N}/${ReducerName<N> | EffectName<N>}` }[Namespace];
+type ActionName = { [N in Namespace]: `${N}/${ReducerName<N> | EffectName<N>}` }[Namespace];
 
 type Split<T extends ActionName> = T extends `${infer N extends Namespace}/${infer M}` ? [N, M] : never;
 type EffectOf<T extends ActionName> =
@@ -53,7 +53,7 @@ type ReducerPayload<T extends ActionName> =
       : never
     : never;
 
-export type PayloadOf<T extends ActionName> = [EffectOf<T>] extends [never]
+type PayloadOf<T extends ActionName> = [EffectOf<T>] extends [never]
   ? ReducerPayload<T>
   : EffectOf<T> extends (...args: infer A) => unknown
     ? A extends []
@@ -61,7 +61,7 @@ export type PayloadOf<T extends ActionName> = [EffectOf<T>] extends [never]
       : A[0]
     : never;
 
-export type ResultOf<T extends ActionName> =
+type ResultOf<T extends ActionName> =
   EffectOf<T> extends (...args: never[]) => infer R ? Promise<Awaited<R>> : Promise<void>;
 
 /** An action carries its data as `payload`, or, when the data is a record, as fields beside `type`; never in both. */
@@ -80,12 +80,12 @@ type NoFieldsOf<P> = P extends readonly unknown[]
       }
     : unknown;
 
-export type ActionOf<T extends ActionName> = { type: T } & DataOf<PayloadOf<T>>;
+type ActionOf<T extends ActionName> = { type: T } & DataOf<PayloadOf<T>>;
 
 /** Resolves with what the effect returns; a reducer's change stands before the call comes back. */
 export type Dispatch = <T extends ActionName>(action: ActionOf<T>) => ResultOf<T>;
 
-export interface EffectTools<N extends Namespace = Namespace> {
+interface EffectTools<N extends Namespace = Namespace> {
   dispatch: Dispatch;
   getState: () => RootState;
   /** This model's state as it is now. */

@@ -121,7 +121,7 @@ const operations = {
 type Operations = typeof operations;
 
 /** The operations as views call them. */
-export type SchemaOperations = {
+type SchemaOperations = {
   readonly [N in keyof Operations]: Parameters<Operations[N]> extends [unknown, infer P]
     ? (params: P) => void
     : (params?: object) => void;

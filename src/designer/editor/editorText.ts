@@ -42,7 +42,7 @@ const TEXTS = {
   group: ['分组', 'Group'],
 } as const satisfies Record<string, readonly [string, string]>;
 
-export type EditorTextKey = keyof typeof TEXTS;
+type EditorTextKey = keyof typeof TEXTS;
 
 export function editorText(key: EditorTextKey): string {
   const [chinese, english] = TEXTS[key];

@@ -7,7 +7,7 @@ import { trStr } from '@/core/utilsI18n';
 import styles from './templates.module.css';
 
 /** What a template can be drawn as. */
-export type PreviewKind = 'form' | 'list';
+type PreviewKind = 'form' | 'list';
 
 /**
  * Shows what users will see of a template that needn't be stored. It is drawn in a window of its own, which has the width

@@ -6,7 +6,7 @@ import { isEmptyValue } from '@/core/values';
 import { isOn } from '@/forms/widgets/parts/settings';
 
 /** A field whose choices are the items of a parameter type. */
-export interface ParamRelation {
+interface ParamRelation {
   schemaCode: string;
   /** The names of the fields from the template down, joined by ".". */
   keyPath: string;

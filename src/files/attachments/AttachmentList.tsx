@@ -18,7 +18,7 @@ import { NeedsOwner } from './NeedsOwner';
 import { isOwn, refuseFormat, refuseTwin } from './own';
 import { useFilePreview } from './preview';
 
-export interface AttachmentListProps {
+interface AttachmentListProps {
   /** What the files' records hold; uploaded files get it too. Without one of its values nothing can belong to it yet. */
   condition: Partial<FileFields>;
   /** Further fields of uploaded files. */

@@ -40,7 +40,7 @@ export interface PanelProps extends Partial<UnitPlace> {
   isOCR?: string;
 }
 
-export interface PanelSettings {
+interface PanelSettings {
   condition: Partial<FileFields>;
   allowType: readonly string[];
   isReadonly: boolean;

@@ -29,7 +29,7 @@ export function openWindowModeless(address: string, features: string, argument?:
   else if (!window.open(address, '_blank', forBrowser(features))) tellBlocked();
 }
 
-export interface WaitingWindow {
+interface WaitingWindow {
   show(address: string): void;
   close(): void;
 }

@@ -20,7 +20,7 @@ export function generateSubObjs(children: Entries | undefined): SubObject[] {
   });
 }
 
-export interface RelationConfig {
+interface RelationConfig {
   mainSchema: Record<string, string | undefined>;
   children: RelationChild[];
   dataProcessors?: string[];

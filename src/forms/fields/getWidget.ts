@@ -36,7 +36,7 @@ export const widgetMap: Readonly<Record<string, Readonly<Record<string, string>>
   array: { select: 'SelectWidget', files: 'FileWidget' },
 };
 
-export interface UiOptions {
+interface UiOptions {
   widget?: string;
   [option: string]: unknown;
 }

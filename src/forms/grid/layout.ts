@@ -31,7 +31,7 @@ export const placeFor = (layout: Layout, row: number, column: number): number =>
   new Set(layout[row]?.slice(0, column).filter(({ i }) => i === row)).size;
 
 /** Rows and columns from the first to the last, both included. */
-export interface Rectangle {
+interface Rectangle {
   top: number;
   left: number;
   bottom: number;

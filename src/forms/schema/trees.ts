@@ -2,11 +2,11 @@
 import { retrieveSchema } from './references';
 import { type Definitions, isObject, type JsonSchema } from './types';
 
-export interface IdTree {
+interface IdTree {
   $id: string;
   [property: string]: IdTree | string;
 }
-export interface PathTree {
+interface PathTree {
   $name: string;
   [property: string]: PathTree | string;
 }

@@ -2,7 +2,7 @@
 import { currentLanguage } from '@/core/language';
 import { defineModel, dispatch, useStore } from '@/core/store';
 
-export interface HomeView {
+interface HomeView {
   /** The name of the work list on show. */
   tasks?: string;
 }

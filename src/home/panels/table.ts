@@ -1,6 +1,6 @@
 /** Who sees what on the home page. Client and server read the same table. */
 
-export interface HomeRow {
+interface HomeRow {
   /** Codes of roles; "Sales" isn't "SalesHead". */
   roles: readonly string[];
   /** Files `homePanels/<name>.tsx` of any folder, in this order. */

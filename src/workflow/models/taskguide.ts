@@ -56,7 +56,7 @@ const OPERATIONS = {
   closeWorkItem: { leads: isStep, key: 'submit' },
 } satisfies Record<string, { leads: (reply: Reply) => boolean; isAboutReply?: true; key?: string }>;
 
-export type OperationEffect = keyof typeof OPERATIONS;
+type OperationEffect = keyof typeof OPERATIONS;
 export const isOperationEffect = (name: string): name is OperationEffect => Object.hasOwn(OPERATIONS, name);
 
 interface NodeOfTree {

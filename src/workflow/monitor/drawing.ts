@@ -11,7 +11,7 @@ export interface DrawnStation extends PictureStation {
   times: readonly PictureStation[];
 }
 
-export interface DrawnWay {
+interface DrawnWay {
   id: string;
   path: string;
   isTaken: boolean;

@@ -6,7 +6,7 @@ import { trStr } from '@/core/utilsI18n';
 import '../models/taskguide';
 
 /** The server's nodes have `id`, `name` and `leaf`; those that the owner begins with may be written the other way. */
-export interface ServerNode {
+interface ServerNode {
   id?: string;
   key?: string;
   name?: string;
@@ -15,7 +15,7 @@ export interface ServerNode {
   isleaf?: boolean;
 }
 
-export interface ChosenNode {
+interface ChosenNode {
   /** Its text. */
   value?: string;
   id?: string;

@@ -33,7 +33,7 @@ const withIndex = (unit: BusinessUnit, Index: string): BusinessUnit => ({
   attributes: { ...unit.attributes, Index },
 });
 
-export type OpinionKind = 'opinion' | 'clearanceOpinion';
+type OpinionKind = 'opinion' | 'clearanceOpinion';
 
 /** Whether a unit holds the opinion of the station, or the one of a review. */
 export function opinionKindOf(unit: BusinessUnit): OpinionKind | undefined {

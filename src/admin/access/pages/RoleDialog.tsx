@@ -15,7 +15,7 @@ import { IconBox, NeededText, needed, TreeBox, ValidField } from './fields';
 /** The range "00" means the organisations that are named. */
 const CUSTOM = '00';
 
-export interface RoleOptions {
+interface RoleOptions {
   types: Options;
   scopes: Options;
 }

@@ -3,7 +3,7 @@ import { defineModel } from '@/core/store';
 import { apiDelete, apiGetAll, getTemplateByCode, type TemplateQuery } from '../service';
 import type { FoundTemplate, TemplateRecord } from '../types';
 
-export interface SysTemplateState {
+interface SysTemplateState {
   /** The loaded templates by code; for a code that doesn't exist a record without `content.schema`. */
   templates: Readonly<Record<string, FoundTemplate>>;
   /** What the last search found. */

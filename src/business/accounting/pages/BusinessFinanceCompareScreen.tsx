@@ -12,7 +12,7 @@ import { openSide } from '../comparisonDetails';
 const lastMonthEnd = () => getLastMonthLastDay(businessDate());
 
 /** The text begins with the year; the period stands behind the next character. */
-export const periodIn = (text: string | undefined) => ({
+const periodIn = (text: string | undefined) => ({
   year: text?.slice(0, 4) ?? '',
   period: text?.slice(5, 12) ?? '',
 });

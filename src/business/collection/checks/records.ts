@@ -1,7 +1,7 @@
 /** Customers are looked after once the money is out: a check for each of them, of a quarter. */
 import type { CustomerId } from '@/business/customers/records';
 
-export interface AfterRentCheck {
+interface AfterRentCheck {
   custId?: CustomerId;
   custName?: string;
   /** The process, under both names. */

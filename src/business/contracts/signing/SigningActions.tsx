@@ -11,7 +11,7 @@ import { openFiles } from './openFiles';
 import type { SealingWays } from './sealRules';
 import styles from './signing.module.css';
 
-export interface SignedContract {
+interface SignedContract {
   /** The document in which it is kept, and its row in the list of contracts. */
   contractId: string;
   contractType: string;

@@ -75,7 +75,7 @@ export const SyncInterface = ({ contractCode, ...where }: ReadBack): Promise<Ans
   post('GetSignInfoOne', { contractNum: contractCode, ...where });
 
 /** The files of a contract: made from its template ("P", "P1"), or uploaded ("W"). */
-export type ContractFile =
+type ContractFile =
   | { flag: 'P'; contractId: string; flowId: string; listId: string }
   | { flag: 'W'; mark: string; fileId: string }
   | { flag: 'P1'; flowMark: string; flowId?: string };

@@ -16,7 +16,7 @@ import type { PaperKind } from './documents';
 const FILES = { collectionName: 'webfs_file', serviceName: 'credit' };
 
 /** The limit as it was granted last, and where the files of that process lie. */
-export interface LimitInformation extends BusinessDocument {
+interface LimitInformation extends BusinessDocument {
   applyId: string;
   flowID: string;
   catalogId: string;

@@ -123,10 +123,6 @@ export const getLimitType = (rows: readonly OverviewRow[], code?: string): Limit
 const isOwed = ({ _sum, custId, limitType = '', label }: OverviewRow): boolean =>
   !_sum && (!custId || OWES.includes(limitType) || label === 1);
 
-/** The whole amount that such a table grants. */
-export const totalIn = (rows: readonly LimitTypeRow[] = []): number =>
-  rows.find(({ limitType }) => ['Total', 'Sum COF / Total'].includes(limitType))?.new ?? 0;
-
 const partners = (guarantees: readonly Guarantee[] = []): (CustomerId | undefined)[] => {
   const kind: PartyKind = 'BP';
   return guarantees.filter(({ guarantorType }) => guarantorType === kind).map(({ guarantorId }) => guarantorId);

@@ -6,7 +6,7 @@ import { getTemplateSign, limitInformationOf } from './CreditReportLink';
 import { type Facts, factsOf } from './facts';
 import { getRatingInfo, getRatingTimeList, getThreeFinancialReport } from './figures';
 import { gather } from './gather';
-import { amendedRows, getLimitType, getLimitTypeList, getNewListInfo, totalIn } from './overview';
+import { amendedRows, getLimitType, getLimitTypeList, getNewListInfo } from './overview';
 import {
   getCompanyNature,
   getFKCondition,
@@ -90,7 +90,8 @@ test('an overview is added up by what its parties owe', () => {
     { ...row, limitType: 'F' },
     { ...row, custId: 'b', obligor: 'b', limitType: 'G' },
   ];
-  expect(totalIn(getLimitTypeList(rows, [limit({ custId: 'a' }), limit({ custId: 'a' })]))).toBe(100.3);
+  const both = [limit({ custId: 'a' }), limit({ custId: 'a' })];
+  expect(getLimitTypeList(rows, both).at(-1)).toMatchObject({ new: 100.3 });
   expect(getLimitType(rows, 'CreditReportLessFourM')).toMatchObject([{ limitType: 'Sum COF / Total', new: 100.3 }]);
 
   const amended = { totalLimitAmountBefore: 100, totalLimitAmountAfter: 150 };

@@ -15,7 +15,7 @@ export interface FieldRule {
   formDataCondition: Row;
 }
 
-export interface CountRule {
+interface CountRule {
   /** Values that the counted documents must have, as JSON text. */
   appendCondition?: string;
   minSize?: number | string;

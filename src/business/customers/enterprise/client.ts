@@ -42,7 +42,7 @@ export interface Answer {
 /** Answers nothing when the request failed, whose reason stands on the console. */
 type Ask = (company: string) => Promise<Answer | undefined>;
 
-export type EnterpriseInfoClient = Readonly<Record<Operation, Ask>>;
+type EnterpriseInfoClient = Readonly<Record<Operation, Ask>>;
 
 const askFor =
   (operation: Operation): Ask =>

@@ -5,9 +5,9 @@ import { evaluate } from '@/core/expressions';
 import { signedInUser } from '@/core/user';
 
 export type Item = Record<string, unknown>;
-export type StoredRecord = Record<string, unknown>;
+type StoredRecord = Record<string, unknown>;
 
-export interface TransformContext {
+interface TransformContext {
   /** The item; a transformer may add to it what later rows read. */
   src: Item;
   srcList: readonly Item[];

@@ -37,14 +37,14 @@ const FACTORED: Scheme = {
 };
 
 /** The page around a project, with what stands in its body and a button that saves all of it. */
-export interface ProjectParts {
+interface ProjectParts {
   page: FormPageHandle;
   head: HeadProps;
   body: ReactNode;
   foot: ReactNode;
 }
 
-export interface ProjectPageProps extends Omit<SysDocumentProps, 'frame' | 'code'> {
+interface ProjectPageProps extends Omit<SysDocumentProps, 'frame' | 'code'> {
   arrange?: (parts: ProjectParts) => ReactNode;
 }
 

@@ -5,7 +5,7 @@ import { sumOf } from '@/core/money';
 import { figuresFrom, reportOf, sizeAndDebt, YEARLY, type YearRow, yearRows } from '../statements';
 
 /** What a distributor sold of the firm's brands in a year, in ten thousand yuan. */
-export interface SellVolume {
+interface SellVolume {
   /** The year. */
   age?: string;
   sellTarget?: number;

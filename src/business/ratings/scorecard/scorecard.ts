@@ -26,7 +26,7 @@ export interface CellConfig {
   isMust?: boolean;
 }
 
-export interface ReportInfo {
+interface ReportInfo {
   ratingCode?: string;
   ratingName?: string;
   /** The part of the sheet that is drawn, counted from 1. */

@@ -3,7 +3,7 @@ import { strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
-export interface OverdueInfo {
+interface OverdueInfo {
   overdueRent: number;
   overdueInterest: number;
   overdueDays: number;

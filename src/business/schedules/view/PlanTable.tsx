@@ -12,7 +12,7 @@ import { type PlanKind, type PlanOwner, rowsOf } from './planKinds';
 import { readTerms } from './terms';
 import { markUnit, type UnitProps } from './unit';
 
-export interface PlanTableProps<R extends object = AgreedRow> extends PlanOwner, UnitProps {
+interface PlanTableProps<R extends object = AgreedRow> extends PlanOwner, UnitProps {
   kind: PlanKind<R>;
   readonlyPage?: boolean;
   /** The version that a finished step shows, and the service that has it. */

@@ -22,7 +22,7 @@ type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps
   getCommand?: QueryListProps['getCommand'];
 };
 
-export interface FlowStartProps extends PassedOn {
+interface FlowStartProps extends PassedOn {
   /** Finds the configuration. */
   procDefId: string;
   /** What the page is like where no configuration is stored. */

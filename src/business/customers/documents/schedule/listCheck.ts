@@ -5,7 +5,7 @@ import { getSchemaValue } from '@/engine';
 import { type CustomerKind, getCustomerDocumentType } from '../../documentType';
 
 /** A list that has to be filled in when its flag is "1": by customers of these categories, or by all. */
-export type ListCheck = readonly [flag: string, list: string, label: string, categories?: readonly string[]];
+type ListCheck = readonly [flag: string, list: string, label: string, categories?: readonly string[]];
 
 const isEmpty = (list: unknown) => !Array.isArray(list) || !list.length;
 

@@ -4,7 +4,7 @@ import { defineModel } from '@/core/store';
 import type { InputTaxBill } from '../records';
 
 /** As the server puts it together. */
-export interface PackagedBill extends InputTaxBill {
+interface PackagedBill extends InputTaxBill {
   id: string;
   contractCode?: string;
   custName?: string;
