@@ -1,6 +1,6 @@
-/** Who stands beside a customer: those who borrow with it, and those who guarantee for it. */
-import { strict } from '@/core/documents';
-import { trStr } from '@/core/utilsI18n';
+/** Who stands beside a customer: those who borrow with it, those who guarantee for it, and those it guarantees for. */
+import { released, strict, whereForm } from '@/core/documents';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { type CustomerId, displayName } from './records';
 
 interface RelatedParty {
@@ -9,33 +9,40 @@ interface RelatedParty {
   relation: string;
 }
 
+const PROJECTS = released({ collectionName: 'project_basic_info', serviceName: 'contract' });
+const LIMITS = released({ collectionName: 'limit_credit_info', serviceName: 'credit' });
+const COLLATERAL = { collectionName: 'assets_collateral_info', serviceName: 'assets' } as const;
+const GUARANTEE = { collateralWay: 'guarantee' };
+
 /** Leasing names guarantors in the collateral of its projects, factoring in the limits only. */
 export async function relatedPartiesOf(custId: CustomerId): Promise<RelatedParty[]> {
-  const [projects, limits] = await Promise.all([
-    strict.getDocuments({ collectionName: 'project_basic_info_res', serviceName: 'contract', condition: { custId } }),
-    strict.getDocuments({ collectionName: 'limit_credit_info_res', serviceName: 'credit', condition: { custId } }),
+  const [projects, limits, given, backed] = await Promise.all([
+    strict.getDocuments({ ...PROJECTS, condition: { custId } }),
+    strict.getDocuments({ ...LIMITS, condition: { custId } }),
+    strict.getDocuments({ ...COLLATERAL, condition: { ...GUARANTEE, subOwnId: custId } }),
+    strict.getDocumentsByCondition({
+      payLoad: { ...LIMITS, searchFactors: whereForm({ 'guarantees.guarantorId': custId }) },
+    }),
   ]);
   const ids = projects.flatMap(({ content: { formData } }) =>
     formData.isCommonLessee === '1' ? (formData.CommonLessee ?? []) : [],
   );
   const others = [...new Set(ids)].filter((id) => id !== custId);
-  const [lessees, collateral] = await Promise.all([
+  const secured = [...new Set(given.map(({ content }) => String(content.formData.projectUniqueId)))];
+  const [lessees, collateral, backedProjects] = await Promise.all([
     others.length
       ? strict.getDocumentsByIds({ collectionName: 'customer_basic_info', serviceName: 'customer', ids: others })
       : [],
     Promise.all(
       projects.map(({ uniqueId }) =>
-        strict.getDocuments({
-          collectionName: 'assets_collateral_info',
-          serviceName: 'assets',
-          condition: { projectUniqueId: uniqueId, collateralWay: 'guarantee' },
-        }),
+        strict.getDocuments({ ...COLLATERAL, condition: { ...GUARANTEE, projectUniqueId: uniqueId } }),
       ),
     ),
+    secured.length ? strict.getDocumentsByIds({ ...PROJECTS, ids: secured }) : [],
   ]);
   const guarantors = [
-    ...collateral.flat().map(({ content }) => String(content.formData.subOwnName ?? '')),
-    ...limits.flatMap(({ content }) => (content.formData.guarantees ?? []).map(({ guarantorName }) => guarantorName)),
+    ...collateral.flat().map(({ content }) => nameIn(content.formData, 'subOwnName')),
+    ...limits.flatMap(({ content }) => (content.formData.guarantees ?? []).map((one) => nameIn(one, 'guarantorName'))),
   ];
   return [
     ...partiesAs(
@@ -43,9 +50,16 @@ export async function relatedPartiesOf(custId: CustomerId): Promise<RelatedParty
       lessees.map(({ content }) => displayName(content.formData)),
     ),
     ...partiesAs(trStr('担保人', 'Guarantor'), guarantors),
+    ...partiesAs(
+      trStr('被担保人', 'Guaranteed'),
+      [...backedProjects, ...backed].map(({ content }) => nameIn(content.formData, 'custName')),
+    ),
   ];
 }
 
+const nameIn = (record: object, field: string): string =>
+  englishNameIn(record, field) ?? String((record as Readonly<Record<string, unknown>>)[field] ?? '');
+
 /** Whoever is both stands there twice. */
-const partiesAs = (relation: string, names: readonly (string | undefined)[]): RelatedParty[] =>
+const partiesAs = (relation: string, names: readonly string[]): RelatedParty[] =>
   [...new Set(names)].flatMap((label) => (label ? { id: `${relation} ${label}`, label, relation } : []));

@@ -1,5 +1,5 @@
 import { businessDate } from '@/core/clock';
-import { thisMonth } from '@/core/dateUtil';
+import { getLastMonthLastDay, thisMonth } from '@/core/dateUtil';
 import type { ListRoute, ListRow } from '@/lists/contract';
 
 const DETAIL = '/Receipts/loanDetail';
@@ -100,6 +100,22 @@ export const lists: ListRoute[] = [
         return rows.map(displayedActivation);
       },
     },
+  },
+  {
+    path: '/Receipts/yearlyStatistics',
+    title: ['年度应收统计', 'Rents of a year'],
+    list: 'yszjzlTjQuery',
+    hide: ['add', 'remove', 'selection', 'index', 'operations'],
+    props: () => ({ refData: { queryYear: businessDate().slice(0, 4) } }),
+  },
+  {
+    path: '/Receipts/monthlyReport',
+    title: ['月度报表', 'Monthly report'],
+    list: 'monthlyReportQuery',
+    service: 'contract',
+    ...shown,
+    link: toPayouts,
+    props: () => ({ refData: { reportMonth: getLastMonthLastDay(businessDate()).slice(0, 7) } }),
   },
   {
     path: '/receiptAndPaymentManage/accountReceivableQuery',

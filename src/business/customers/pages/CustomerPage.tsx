@@ -237,7 +237,7 @@ const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => {
       return child.code === RATINGS ? [...papers(), child] : [child];
     }),
     ...(isRated ? [] : papers()),
-    { code: RELATED, name: trStr('共借人与担保人', 'Co-borrowers and guarantors') },
+    { code: RELATED, name: trStr('共借与担保', 'Co-borrowers and guarantees') },
     { code: TRADE, name: trStr('供应商与客户', 'Suppliers and customers') },
     { code: COMPLIANCE, name: trStr('合规检查', 'Compliance') },
     { code: ACCOUNTS, name: trStr('登录账户', 'Accounts') },

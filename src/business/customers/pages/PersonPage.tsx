@@ -17,6 +17,7 @@ import { PersonalComplianceResultList } from '../compliance/ResultList';
 import { type CustomerNumber, PERSON, type Person } from '../records';
 import { releasePerson, releaseStored } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
+import { RelatedParties } from './RelatedParties';
 
 interface Props extends ScreenProps {
   /** Shows the person with this number, to be looked at only. */
@@ -49,10 +50,12 @@ export default function PersonPage({ location, customerNo }: Props) {
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
       arrange={(children) => [
         ...children,
+        { code: RELATED, name: trStr('共借与担保', 'Co-borrowers and guarantees') },
         { code: COMPLIANCE, name: trStr('合规检查', 'Compliance') },
         { code: ACCOUNTS, name: trStr('登录账户', 'Accounts') },
       ]}
       tabs={{
+        [RELATED]: ({ id, formData }) => <RelatedParties id={id} customer={formData} />,
         [ACCOUNTS]: ({ id }) => <UserListView customer={id} readonly={readonly} />,
         [COMPLIANCE]: ({ id }) => (
           <Section>
@@ -77,6 +80,7 @@ export default function PersonPage({ location, customerNo }: Props) {
   );
 }
 
+const RELATED = 'relatedParties';
 const ACCOUNTS = 'signInAccounts';
 const COMPLIANCE = 'compliance';
 
