@@ -326,6 +326,7 @@ export abstract class ListController<P extends ListProps = ListProps>
         if (selected) this.onModify(selected);
         else this.askToSelect(trStr('请选择要修改的数据', 'Please select what to change'));
       },
+      ...(this.props.onComplete && !this.isReadonly && { onComplete: () => this.props.onComplete?.(this) }),
     };
   }
 

@@ -9,7 +9,7 @@ import { renderDashboard } from './dashboards';
 import { startState } from './ListController';
 import { QueryListController } from './QueryListController';
 import { columnsOf } from './view/columns';
-import { ListButtons } from './view/ListButtons';
+import { CompleteList, ListButtons } from './view/ListButtons';
 import { ListDialog } from './view/ListDialog';
 import { ListRows } from './view/ListRows';
 import { ListSheet } from './view/ListSheet';
@@ -65,6 +65,7 @@ export class QueryListScreen extends QueryListController {
           parentComponent: this,
         })}
         {this.renderTable()}
+        <CompleteList list={this} />
         <ListDialog list={this} />
       </ListSheet>
     );

@@ -4,7 +4,7 @@ import { connectList } from './connectList';
 import type { ListProps, ListRow, SubDocumentListProps } from './contract';
 import { documentsOf } from './query/documents';
 import { columnsOf } from './view/columns';
-import { hasButton, ListButtons } from './view/ListButtons';
+import { CompleteList, hasButton, ListButtons } from './view/ListButtons';
 import { ListDialog } from './view/ListDialog';
 import { ListRows } from './view/ListRows';
 import { Opening } from './view/Opening';
@@ -46,6 +46,7 @@ class SubDocumentListScreen extends WholeListController<SubDocumentListProps> {
           isShort
           hasNoUseForTicks={!canRemove && !listSchema?.buttons?.length && !this.props.wrapButtons}
         />
+        <CompleteList list={this} />
         <ListDialog list={this} />
       </section>
     );

@@ -155,7 +155,7 @@ export interface ListProps extends TaskGuideProps {
   onDataCreate?: (formState: object, kind?: SaveKind) => unknown;
   /** Saves and completes without checking the forms of the rows. */
   ignoreValidteForms?: boolean;
-  /** Offers to complete the business unit and is called when the user does. */
+  /** Completes the business unit. A button of the template calls it by this name, else the list brings one below its rows. */
   onComplete?: (list: ListHandle) => unknown;
   /** Saving the dialog's form completes the business unit that the list belongs to. */
   autoCompleteBusinessUnitWhenSave?: boolean;

@@ -40,6 +40,12 @@ export interface RiskCondition {
   responsible?: string;
 }
 
+declare module '@/engine/handed' {
+  interface Handed {
+    projectRiskCondition: 'isShow' | 'buttonFlag';
+  }
+}
+
 declare module '@/core/documents' {
   interface Records {
     project_basic_info: Project;

@@ -1,15 +1,9 @@
-import {
-  CheckOutlined,
-  CloseOutlined,
-  DeleteOutlined,
-  PlayCircleOutlined,
-  PlusCircleOutlined,
-  PlusOutlined,
-} from '@ant-design/icons';
+import { CloseOutlined, DeleteOutlined, PlayCircleOutlined, PlusCircleOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, type ButtonProps } from 'antd';
 import { isFunction, pick, pickBy, sortBy } from 'lodash-es';
 import { isValidElement, type ReactNode } from 'react';
 import type { ButtonRecord } from '@/admin/templates/types';
+import { CompleteButton } from '@/components/CompleteButton';
 import { usePhone } from '@/core/device';
 import { evaluateRule, orElse, scopeOf } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
@@ -85,11 +79,6 @@ function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean):
   return [
     ...(props.wrapButtons?.(buttons) ?? buttons),
     ...(isPhone ? goingOnWith(list) : []),
-    Boolean(props.onComplete) && !isReadonly && !hasButton(list, 'onComplete') && (
-      <Button key="complete" icon={isPhone && <CheckOutlined />} onClick={() => props.onComplete?.(list)}>
-        {trStr('完成', 'Complete')}
-      </Button>
-    ),
     state.isSelectingMode && !props.isToChooseFrom && (
       <Button key="exit" className="list-exit" icon={<CloseOutlined />} onClick={() => list.changeSelectingMode(false)}>
         {trStr('退出', 'Exit')}
@@ -97,6 +86,12 @@ function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean):
     ),
   ].filter(Boolean);
 }
+
+/** Completes the step that the list belongs to, where its template has no button for that. */
+export const CompleteList = ({ list }: { list: ListController }) =>
+  list.operations.onComplete && !hasButton(list, 'onComplete') ? (
+    <CompleteButton onClick={list.operations.onComplete} />
+  ) : null;
 
 /** By this name the button in the search of a list goes on with what is ticked. */
 export const GOES_ON = 'onSelectFinish';

@@ -1,7 +1,6 @@
 import { mapValues } from 'lodash-es';
 import { useMemo, useRef } from 'react';
 import { demandTemplate } from '@/admin/templates';
-import { CompleteButton } from '@/components/CompleteButton';
 import { Field, Fields } from '@/components/Fields';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
@@ -15,7 +14,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument, { type SysDocumentProps } from '@/forms/SysDocument';
-import type { QueryListHandle } from '@/lists/contract';
+import type { ListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '../guide';
 import OpinionUnit from '../opinion/OpinionUnit';
@@ -169,7 +168,6 @@ function MomentShown({ place }: { place: UnitPlace }) {
 
 function UnitList({ unit, context, isReadonly, guide }: ViewProps<ListUnit>) {
   const { list: queryCode, form, service = 'archive', rowsOf, from, atLeast = 0 } = unit;
-  const shown = useRef<QueryListHandle>(null);
   const missing = Object.values(rowsOf).find((key) => !context[key]);
   if (missing) {
     console.error(`the process context has no "${missing}"`);
@@ -177,28 +175,20 @@ function UnitList({ unit, context, isReadonly, guide }: ViewProps<ListUnit>) {
   }
   const links = valuesFrom(rowsOf, context);
   const isOnlyShown = isReadonly || Boolean(unit.readonly);
-  const complete = async () => {
-    const total = shown.current?.state.pagination.props.total ?? 0;
-    if (total >= atLeast) return shown.current?.completeListUnit();
+  const complete = (shown: ListHandle) => {
+    if ((shown.state.pagination.props.total ?? 0) >= atLeast) return shown.completeListUnit();
     message.warning(trStr(`请至少新增${atLeast}条记录`, `Please add at least ${atLeast} records`));
   };
-  const list = (
+  return (
     <QueryList
-      ref={shown}
       queryCode={queryCode}
       code={form}
       serviceName={service}
       readonlyPage={isOnlyShown}
       searchFactors={whereForm(links)}
       appendData={{ ...valuesFrom(from, context), ...links }}
+      onComplete={complete}
       {...guide}
     />
-  );
-  if (isOnlyShown) return list;
-  return (
-    <>
-      {list}
-      <CompleteButton onClick={complete} />
-    </>
   );
 }

@@ -3,7 +3,7 @@ import { Nothing } from '@/components/Nothing';
 import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
-import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import { completion } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { RiskConditions } from '../RiskConditions';
 import { RISK_CONDITION } from '../records';
@@ -14,17 +14,15 @@ export default function RiskConditionUnit(place: UnitPlace) {
   if (!context.value) return <Unanswered {...context} />;
   const projectUniqueId = context.value.projectUniqueId as string | undefined;
   if (!projectUniqueId) return <Nothing>{trStr('请先维护项目信息', 'Please enter the project first')}</Nothing>;
+  const complete = completion({
+    place,
+    async check() {
+      const found = await strict.getDocuments({ ...RISK_CONDITION, condition: { projectUniqueId } });
+      return found.length ? undefined : trStr('未录入风控条件信息', 'No risk condition has been entered');
+    },
+    done: ['已完成', 'Complete'],
+  });
   return (
-    <>
-      <RiskConditions projectUniqueId={projectUniqueId} isReadonly={isReadonly} guide={guide} />
-      <CompleteStep
-        place={place}
-        check={async () => {
-          const found = await strict.getDocuments({ ...RISK_CONDITION, condition: { projectUniqueId } });
-          return found.length ? undefined : trStr('未录入风控条件信息', 'No risk condition has been entered');
-        }}
-        done={['已完成', 'Complete']}
-      />
-    </>
+    <RiskConditions projectUniqueId={projectUniqueId} isReadonly={isReadonly} guide={guide} onComplete={complete} />
   );
 }
