@@ -4,7 +4,10 @@ import { save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions } from '@backend/workflow/records';
+import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Charge } from '@/business/collection/relief/records';
+import { chargesOn, objectionToRelief } from './relief';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -22,8 +25,8 @@ function as(username: string) {
 test('what was waived isn’t owed any more, and no more is waived than is open at the end', () => {
   const { store } = backend;
   const open = openCharges(store, 'contract5');
-  const waive = (applyWaiveAmount: number) => {
-    const formData = { contractId: 'contract5', applyWaiveAmount };
+  const waive = (applyWaiveAmount: number, waiveDetailList?: Charge[]) => {
+    const formData = { contractId: 'contract5', applyWaiveAmount, waiveDetailList };
     const { id } = save(store, 'lpc_waive_info', { content: { formData } }, 'user-xulin');
     const [step] = start(as('xulin'), 'liquDamaRelief', { contractId: 'contract5', waiveUniqueId: id });
     for (;;) {
@@ -37,7 +40,19 @@ test('what was waived isn’t owed any more, and no more is waived than is open 
   };
   // One of its loans has a waiver under way.
   expect(() => start(as('xulin'), 'LPCWaive', { loanId: 'loan5b' })).toThrow();
-  waive(open - 1);
+  const charges = () => chargesOn(store, 'contract5', dayjs().format('YYYY-MM-DD'));
+  const shares = (amount: number) =>
+    charges().map((charge, at, { length }) => ({ ...charge, applyWaiveAmountItem: at === length - 1 ? amount : 0 }));
+  const [newest] = charges().slice(-1);
+  const objectionTo = (applyWaiveAmount: number, share: number) => {
+    const formData = { contractId: 'contract5', applyWaiveAmount, waiveDetailList: shares(share) };
+    return objectionToRelief({ content: { formData } }, store);
+  };
+  expect(objectionTo(3, 2)).toContain('合计');
+  expect(objectionTo(5000, 5000)).toContain('最多');
+  waive(2, shares(2));
+  expect(charges().at(-1)?.planReceInst).toBe((newest?.planReceInst ?? 0) - 2);
+  waive(open - 3);
   expect(openCharges(store, 'contract5')).toBe(1);
   expect(() => waive(open)).toThrow('422');
   expect(openCharges(store, 'contract5')).toBe(1);

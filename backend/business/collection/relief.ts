@@ -10,12 +10,13 @@ import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
+import { groupBy } from 'lodash-es';
+import { type Charge, faultOfShares, RELIEFS, type Relief } from '@/business/collection/relief/records';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
-import { addAmounts, compareAmounts, formatAmount, readAmount, subtractAmounts } from '@/core/money';
+import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 
 const CONTRACTS = 'contract_main_info';
-const RELIEFS = 'lpc_waive_info';
 const NOTHING_LATE = text(['该合同没有未收的违约金', 'No late charges are open on this contract']);
 const UNDER_WAY = text([
   '该合同的违约金减免处于流程中，发起失败！',
@@ -62,11 +63,14 @@ export function beginLoanRelief({ definitionId, store, context, now }: ProcessSt
   return { loanId: loan.id, contractId, custId, custName };
 }
 
-interface Relief {
-  contractId?: string;
-  loanId?: string;
-  applyWaiveAmount?: number;
-  overdueAmount?: number;
+/** What each late rent has cost and wasn't paid yet, the oldest first; of one loan, where that is named. */
+export function chargesOn(store: Store, contractId: string, date: string, loanId?: string): Charge[] {
+  const lines = Object.values(groupBy(lateRents(store, contractId, date, loanId), 'id'));
+  return lines.flatMap((ofRent) => {
+    const [{ id, term, planCollectDate, overdueDays }] = ofRent as [(typeof ofRent)[number]];
+    const planReceInst = sumOf(ofRent, 'upaidOverdueInterest');
+    return planReceInst ? { id, term, planCollectDate, overdueDays, planReceInst } : [];
+  });
 }
 
 /** Charges are waived on a contract, or on one of its loans. */
@@ -75,23 +79,36 @@ const contractOf = (store: Store, { contractId, loanId }: Relief): string =>
 
 /** No more is waived than is owed, and nobody decides on a sum that isn't. */
 export function objectionToRelief({ content }: Pick<Stored, 'content'>, store: Store): string | undefined {
-  const relief = content.formData as Relief;
+  const relief: Relief = content.formData;
   const contractId = contractOf(store, relief);
   if (!contractId) return undefined;
-  const { applyWaiveAmount = 0, loanId } = relief;
-  const open = openCharges(store, contractId, dayOf(), loanId);
+  const { applyWaiveAmount = 0, loanId, waiveDetailList = [] } = relief;
+  const charges = new Map(chargesOn(store, contractId, dayOf(), loanId).map((charge) => [charge.id, charge]));
+  const open = sumOf([...charges.values()], 'planReceInst');
   const amount = formatAmount(open);
   if (relief.contractId && compareAmounts(relief.overdueAmount ?? 0, open) > 0) {
     return `未收违约金现为${amount}，请重新发起 / Late charges of ${amount} are open now, please begin anew`;
   }
-  return compareAmounts(applyWaiveAmount, 0) >= 0 && compareAmounts(applyWaiveAmount, open) <= 0
-    ? undefined
-    : `最多可减免${amount} / Up to ${amount} can be waived`;
+  if (compareAmounts(applyWaiveAmount, 0) < 0 || compareAmounts(applyWaiveAmount, open) > 0) {
+    return `最多可减免${amount} / Up to ${amount} can be waived`;
+  }
+  const excess = waiveDetailList.find(({ id, applyWaiveAmountItem = 0 }) => {
+    const most = charges.get(id)?.planReceInst ?? 0;
+    return compareAmounts(applyWaiveAmountItem, 0) < 0 || compareAmounts(applyWaiveAmountItem, most) > 0;
+  });
+  if (excess) {
+    const most = formatAmount(charges.get(excess.id)?.planReceInst ?? 0);
+    return `第${excess.term}期最多可减免${most} / Up to ${most} can be waived on term ${excess.term}`;
+  }
+  return faultOfShares(relief)?.join(' / ');
 }
 
-/** A good end takes the charges off what is owed, the oldest first. Some may have been paid since the request. */
+/**
+ * A good end takes the charges off what is owed: as the application shares them out, else the oldest first. Some may have been
+ * paid since the request.
+ */
 export function settleRelief({ outcome, context, store, record, now }: ProcessEnd): void {
-  const document = outcome === 'approved' && store.find(RELIEFS, String(context.waiveUniqueId ?? ''));
+  const document = outcome === 'approved' && store.find(RELIEFS.collectionName, String(context.waiveUniqueId ?? ''));
   if (!document) return;
   const { contractId, loanId } = context as Relief;
   const relief: Relief = { ...document.content.formData, contractId, loanId };
@@ -99,14 +116,15 @@ export function settleRelief({ outcome, context, store, record, now }: ProcessEn
   if (objection) throw unprocessable(objection);
   const date = dayOf(now);
   const contract = contractOf(store, relief);
+  const { waiveDetailList = [] } = relief;
+  const shares = new Map(waiveDetailList.map(({ id, applyWaiveAmountItem }) => [id, applyWaiveAmountItem]));
   let rest = readAmount(relief.applyWaiveAmount || 0);
   for (const loan of loansOf(store, contract).filter(({ id }) => !loanId || id === loanId)) {
     const waived: Record<string, Collected> = {};
-    for (const { id, upaidOverdueInterest } of lateRents(store, contract, date, loan.id)) {
-      const amount = Math.min(rest, upaidOverdueInterest);
-      if (!amount) continue;
-      rest = subtractAmounts(rest, amount);
-      const thisCollectAmount = addAmounts(waived[id]?.thisCollectAmount, amount);
+    for (const { id, planReceInst } of chargesOn(store, contract, date, loan.id)) {
+      const thisCollectAmount = Math.min(rest, planReceInst, shares.size ? readAmount(shares.get(id) || 0) : rest);
+      if (!thisCollectAmount) continue;
+      rest = subtractAmounts(rest, thisCollectAmount);
       const item = { itemId: `${document.id}${id}`, flowid: document.id, reverseState: '0' };
       waived[id] = { ...item, amountType: AMOUNT_TYPE.lateCharge, thisCollectDate: date, thisCollectAmount };
     }

@@ -22,12 +22,6 @@ const REVIEW: FieldRow[] = [
   ['proposal', '年审建议', 'Proposal', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
-const WAIVER: FieldRow[] = [
-  ['overdueAmount', '逾期费', 'Late charge', 'InputNumberWidget', { must: true, ...amount }],
-  ['applyWaiveAmount', '申请减免金额', 'Waiver applied for', 'InputNumberWidget', { must: true, ...amount }],
-  ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
-];
-
 const RATING: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
   ['ratingResult', '评级结果', 'Rating', 'InputWidget', { must: true, maxLength: 2 }],
@@ -145,13 +139,6 @@ export const examples = [
     'system',
   ),
   template('annualReview', ['年审报告', 'Review report'], 'limit_annual_review', form(REVIEW), 'credit'),
-  template(
-    'waiveApplication',
-    ['减免申请', 'Waiver application'],
-    'lpc_waive_info',
-    about(WAIVER, 'overdueAmount', 'applyWaiveAmount'),
-    'payment',
-  ),
   template(
     'FlowMonitorQuery',
     ['项目进度', 'Progress of projects'],

@@ -35,5 +35,6 @@ export const DESK = {
   showPlan: withCustomer(({ custId }) => navigate('/Collection/Workbench', { id: String(custId) })),
   askForLetters: begins('JoxWaive'),
   handOver,
+  waive: begins('LPCWaive'),
   sue: begins('lawsuitApplication'),
 };

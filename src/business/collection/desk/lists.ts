@@ -19,6 +19,7 @@ export const lists: ListRoute[] = [
       showPlan: async (list) => (await desk()).DESK.showPlan(list),
       askForLetters: async (list) => (await desk()).DESK.askForLetters(list),
       handOver: async (list) => (await desk()).DESK.handOver(list),
+      waive: async (list) => (await desk()).DESK.waive(list),
       sue: async (list) => (await desk()).DESK.sue(list),
     },
   },

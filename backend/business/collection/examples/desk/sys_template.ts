@@ -237,6 +237,7 @@ export const examples = [
         goesOn('催收方案', 'Plan for a customer', 'showPlan', COLLECTS),
         goesOn('发函', 'Letters', 'askForLetters', COLLECTS),
         goesOn('移交', 'Hand over', 'handOver', COLLECTS),
+        goesOn('减免逾期费', 'Waive charges', 'waive', COLLECTS),
         goesOn('起诉', 'Sue', 'sue', COLLECTS),
       ],
       hideOperationColumn: true,

@@ -1,15 +1,21 @@
 /** Late charges of which customers are let off. */
 import {
+  amount,
+  apart,
   at,
   type FieldRow,
+  form,
+  innerList,
   late,
   list,
   money,
   RESET,
+  SAVE,
   SEARCH,
   START,
   shown,
   template,
+  wide,
 } from '@backend/exampleData/templates';
 
 const ofProject = (name: string, width: number) => at(`project.content.formData.${name}`, width);
@@ -51,6 +57,45 @@ const CHARGES: FieldRow[] = [
   money('upaidOverdueInterest', '未收逾期利息', 'Charge open'),
 ];
 
+const fixed = { disabled: true, ...apart };
+const SHARES: FieldRow[] = [
+  ['term', '期次', 'Term', 'InputNumberWidget', { ...fixed, precision: 0, width: 80 }],
+  ['planCollectDate', '计划收款日', 'Due', 'DateWidget', { ...fixed, width: 120 }],
+  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0, width: 100 }],
+  ['planReceInst', '未收违约金', 'Late charge open', 'InputNumberWidget', { ...fixed, ...amount, width: 150 }],
+  [
+    'applyWaiveAmountItem',
+    '申请减免金额',
+    'Waiver applied for',
+    'InputNumberWidget',
+    { ...amount, ...apart, editableInList: true, width: 170 },
+  ],
+];
+const RELIEF: FieldRow[] = [
+  ['applyDate', '申请日期', 'Asked for on', 'DateWidget', { disabled: true }],
+  ['overdueAmount', '未收违约金', 'Late charges open', 'InputNumberWidget', { ...amount, disabled: true }],
+  [
+    'applyWaiveAmount',
+    '申请减免金额',
+    'Waiver applied for',
+    'InputNumberWidget',
+    {
+      ...{ must: true, rules: [{ min: 0.01 }], ...amount },
+      linkCalc: [{ function: 'allocateWaiveAmount', target: 'waiveDetailList' }],
+    },
+  ],
+  ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
+  innerList(
+    'waiveDetailList',
+    '减免明细',
+    'The late rents',
+    SHARES,
+    { noAddButton: true, noRemoveButton: true },
+    { hideOperationColumn: true, hidePagination: true },
+  ),
+];
+const STATEMENT = { btnName: '对账单', enName: 'Statement of account', onClick: 'openStatement' };
+
 const OF = ['custId', 'contractId', 'createdTime'].map((name) => `$$:props.refData.${name}`);
 
 export const examples = [
@@ -73,13 +118,20 @@ export const examples = [
     { serviceName: 'contract', category: 'payment' },
   ),
   template(
+    'waiveApplication',
+    ['减免申请', 'Waiver application'],
+    'lpc_waive_info',
+    { ...form(RELIEF, [STATEMENT, SAVE]), uiSchema: { facts: ['overdueAmount', 'applyWaiveAmount'] } },
+    { serviceName: 'contract', category: 'payment' },
+  ),
+  template(
     'waiveDetail',
     ['违约金明细', 'Late charges'],
     'account_receivable',
     list(CHARGES, {
       search: [],
       searchButtons: [],
-      buttons: [{ btnName: '对账单', enName: 'Statement of account', onClick: 'openStatement' }],
+      buttons: [STATEMENT],
       command: JSON.stringify({ of: OF }),
       totalUpFields: ['planOverdueInterest', 'upaidOverdueInterest'],
     }),

@@ -1,6 +1,7 @@
 import { startPage } from '@/workflow/start/startPage';
 
 export default [
+  startPage('LPCWaive', ['逾期费减免', 'Waiver of late charges']),
   startPage('liquDamaRelief', ['违约金减免', 'Relief of late charges'], {
     queryCode: 'deductionInitiate',
     serviceName: 'contract',

@@ -1,0 +1,43 @@
+import { later } from '@/components/later';
+import { businessDate } from '@/core/clock';
+import { strict } from '@/core/documents';
+import { sumOf } from '@/core/money';
+import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
+import { type FormUnit, filledThenShown, type UnitPage, type UnitStart } from '@/workflow/unitPage';
+import { type Charge, faultOfShares, RELIEFS } from './records';
+
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    waiveUniqueId?: string;
+  }
+}
+
+/** The steps in which a waiver is applied for. */
+const APPLIED_AT: readonly string[] = ['LPCWaive_Act4', 'liquDamaRelief_Act1'];
+
+const relief: Omit<FormUnit, 'key' | 'from'> = {
+  form: 'waiveApplication',
+  service: RELIEFS.serviceName,
+  document: 'waiveUniqueId',
+  view: later(() => import('./ReliefForm')),
+  begins: async ({ work, context: { contractId, loanId } }: UnitStart) => {
+    const place = { ...RELIEFS, collectionName: 'account_receivable' };
+    const waiveDetailList = await strict.getDocumentsBySqlCodeAndNotPage<Charge>(
+      storedQuery(place, 'chargesToWaive', { contractId, loanId }),
+    );
+    const overdueAmount = sumOf(waiveDetailList, 'planReceInst');
+    return { flowId: work.processInstId, applyDate: businessDate(), overdueAmount, waiveDetailList };
+  },
+  guard: (values, { work }) => (APPLIED_AT.includes(work.actDefId) ? faultOfShares(values) : undefined),
+  async done({ state: { id, currentFormData } }) {
+    // Its number is known once it is stored, and is written alone: what was typed meanwhile stays.
+    if (currentFormData.waiveUniqueId !== id) await strict.updateFields(fieldsOf(RELIEFS, id, { waiveUniqueId: id }));
+    return true;
+  },
+};
+
+export const units: UnitPage[] = [
+  ...filledThenShown('collection/LateChargeWaiver', { ...relief, from: { custId: 'custId', loanId: 'loanId' } }),
+  ...filledThenShown('contracts/Relief', { ...relief, from: { custId: 'custId', contractId: 'contractId' } }),
+  { key: 'contracts/WaiveDetail', page: () => import('./pages/WaiveDetailPage') },
+];
