@@ -8,7 +8,8 @@
  *     }
  *   }
  */
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
+import type { ListHandle } from '@/lists/contract';
 import type { RefData } from './contract';
 
 // biome-ignore lint/suspicious/noEmptyInterface: the areas fill it
@@ -16,7 +17,8 @@ export interface Handed {}
 
 type Known<Code> = Extract<Code, keyof Handed>;
 
-type HandedTo<Code> = [Known<Code>] extends [never]
+/** The settings of a form or list, with what its template is handed. */
+export type HandedTo<Code> = [Known<Code>] extends [never]
   ? { refData?: RefData }
   : { refData: RefData & { [Name in Handed[Known<Code>] & string]: unknown } };
 
@@ -24,3 +26,13 @@ type HandedTo<Code> = [Known<Code>] extends [never]
 export type DrawnByCode<Props> = <Form extends string = string, List extends string = string>(
   props: Props & { code?: Form; queryCode?: List } & HandedTo<Form> & HandedTo<List>,
 ) => ReactNode;
+
+/**
+ * The page as templates know it, under `_page` or `page`: a record of its state, never the component, which could do all
+ * that the page can. The lists of a form make themselves known in it, by the names of their fields.
+ */
+export function useHandedPage(state: object): Record<string, ListHandle | undefined> {
+  const [page] = useState(() => ({ state }));
+  page.state = state;
+  return page as never;
+}

@@ -7,12 +7,13 @@ import type { FormValues } from '@/core/documents';
 import { askToDiscard } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import type { Handed, HandedTo } from '@/engine/handed';
 import type { SysDocumentProps } from './document/types';
 import SysDocument from './SysDocument';
 
-interface Wanted {
+interface Wanted<Code extends string = string> {
   /** Code of the form. */
-  code: string;
+  code: Code;
   service?: string;
   /** The document to open; none begins a new one. */
   id?: string;
@@ -30,6 +31,9 @@ interface Wanted {
 
 type Settings = Partial<SysDocumentProps>;
 
+type With<S> = { props: S | ((close: () => void) => S) };
+type Handing<Code> = Code extends keyof Handed ? With<Settings & HandedTo<Code>> : unknown;
+
 interface Filled {
   /** The empty text when nothing was stored. */
   id: string;
@@ -40,7 +44,7 @@ interface Filled {
  * Opens a form in a dialog. Resolves with what was saved, or with nothing when the user closes it; typed entries are
  * only given up after a question.
  */
-export const openForm = (wanted: Wanted): Promise<Filled | undefined> =>
+export const openForm = <Code extends string>(wanted: Wanted<Code> & Handing<Code>): Promise<Filled | undefined> =>
   openDialog<Filled>((close) => <FormDialog wanted={wanted} close={close} />);
 
 function FormDialog({ wanted, close }: { wanted: Wanted; close: (filled?: Filled) => void }) {

@@ -14,6 +14,7 @@
 import type { ComponentType } from 'react';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
+import type { Handed } from '@/engine/handed';
 import type { SysDocumentProps } from '@/forms/document/types';
 import type { UnitChecks } from './checks';
 import type { ContextKey } from './context';
@@ -62,8 +63,13 @@ export interface FormUnit extends StoredUnitPage {
   finds?: Readonly<Record<string, ContextKey>>;
   /** What the form's expressions and widgets see besides the process context. */
   refData?: (start: UnitStart) => FormValues | Promise<FormValues>;
-  /** What a new document begins with, besides `from`, and has to be asked for. `starts.ts` holds what several need. */
+  /**
+   * What a new document begins with, besides `from`, and has to be asked for. `starts.ts` holds what several need. What
+   * `refData` told stands in the context, too.
+   */
   begins?: (start: UnitStart) => FormValues | Promise<FormValues>;
+  /** What the template's buttons call by name. */
+  handlers?: Readonly<Record<string, (form: FormPageHandle, start: UnitStart) => unknown>>;
   /** Asked before each save, after the form's own rules. The answer says why nothing is saved. */
   guard?: (values: FormValues, start: UnitStart) => Refusal | Promise<Refusal>;
   /** What later steps and the process itself go by: key of the context to the field, or the value, that it gets at each save. */
@@ -95,10 +101,20 @@ export interface DrawnUnit extends AnyUnitPage {
 
 export type UnitPage = FormUnit | ListUnit | DrawnUnit;
 
+/** What a form's template relies on stands in the process context; the row tells the rest. */
+type Untold<Form> = Exclude<Form extends keyof Handed ? Handed[Form] : never, ContextKey>;
+type Told<Form> = { [Name in Untold<Form> & string]: unknown };
+type Telling<Form> = [Untold<Form>] extends [never]
+  ? unknown
+  : { refData: (start: UnitStart) => Told<Form> | Promise<Told<Form>> };
+
+/** A row whose template relies on what it is handed: one that forgets a name doesn't compile. */
+export const formUnit = <Form extends string>(unit: FormUnit & { form: Form } & Telling<Form>): FormUnit => unit;
+
 /** A document that one station fills in and later ones read, under the same key with "Shown". */
-export const filledThenShown = (
+export const filledThenShown = <Form extends string>(
   key: string,
-  { done = 'saved', ...unit }: Omit<FormUnit, 'key' | 'readonly'>,
+  { done = 'saved', ...unit }: Omit<FormUnit, 'key' | 'readonly'> & { form: Form } & Telling<Form>,
 ): UnitPage[] => [
   { ...unit, key, done },
   { ...unit, key: `${key}Shown`, readonly: true },

@@ -4,6 +4,7 @@ import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
 import type { TaskGuideProps } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 import CustomerDocumentListShow from './documents/CustomerDocumentListShow';
 import { type CustomerId, hasRole, ROLE } from './records';
@@ -20,6 +21,7 @@ interface Props extends TaskGuideProps {
 /** What a customer's roles bring along: the documents of debtors and guarantors, the referrers of introducers. */
 export function CustomerRelationTabs({ custRole, custId, readonlyPage, id, ...guide }: Props): ReactNode {
   const [open, setOpen] = useState<string>();
+  const page = useHandedPage({ custId, custRole });
   const has = (...roles: string[]) => roles.some((role) => hasRole({ custRole }, role));
   const tabs = [
     ...(has(ROLE.debtor, ROLE.guarantor) ? [{ key: '1', text: trStr('债务人', 'Debtor') }] : []),
@@ -42,6 +44,7 @@ export function CustomerRelationTabs({ custRole, custId, readonlyPage, id, ...gu
             serviceName="contract"
             condition={{ custId }}
             appendData={{ custId }}
+            refData={{ _page: page, custId }}
           />
         </Section>
       )}

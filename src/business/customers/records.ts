@@ -67,6 +67,16 @@ export interface Person extends Customer {
   nation?: string;
 }
 
+declare module '@/engine/handed' {
+  interface Handed {
+    listofReferencesCatalogue: '_page' | 'custId';
+    screenDatil: 'screenResult' | 'row';
+    scheduleManagement: 'clientCustId';
+    scheduleManagementDebtor: 'clientCustId';
+    documentAttached: 'custId' | 'applyId' | 'readonlyPage' | 'custBasicInfo' | 'exportButton';
+  }
+}
+
 declare module '@/core/documents' {
   interface Records {
     customer_basic_info: Company;

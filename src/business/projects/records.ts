@@ -43,6 +43,9 @@ export interface RiskCondition {
 declare module '@/engine/handed' {
   interface Handed {
     projectRiskCondition: 'isShow' | 'buttonFlag';
+    approvalReport: 'applyId';
+    ExhibitionAdjustExplain: 'ExhibitionAdjType';
+    adjustment: 'responseNo';
   }
 }
 

@@ -78,7 +78,6 @@ export const units: UnitPage[] = [
     service: 'contract',
     from: { applyId: 'applyId', projectUniqueId: 'projectUniqueId' },
     finds: { applyId: 'applyId' },
-    refData: ({ context }) => pick(context, 'applyId'),
   }),
   ...filledThenShown('projects/Adjustment', {
     ...ofProject,
@@ -90,7 +89,6 @@ export const units: UnitPage[] = [
     ...ofProject,
     form: 'ExhibitionAdjustExplain',
     document: 'isExhibitionAdj',
-    refData: ({ context }) => pick(context, 'ExhibitionAdjType'),
   }),
   drawnThenShown('projects/Checklist', () => import('./pages/ProjectChecklistUnit')),
   drawnThenShown('projects/SigningDocuments', () =>

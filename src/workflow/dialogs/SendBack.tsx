@@ -146,7 +146,7 @@ export default function SendBack(place: OperationPlace) {
         />
       )}
       {askOpinion ? (
-        <OpinionForm ref={form} work={work} contextId={askOpinion.unit} />
+        <OpinionForm ref={form} work={work} contextId={askOpinion.unit} operation={operation} />
       ) : (
         <Form layout="vertical">
           <Form.Item htmlFor={adviceId} label={trStr('退档意见', 'Why it goes back')}>

@@ -2,7 +2,7 @@ import { type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react
 import { useLookUp } from '@/components/lookUp';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
-import type { ContextId, WorkItem } from '../records';
+import type { ContextId, Operation, WorkItem } from '../records';
 import { callEngine } from '../service';
 import { type GivenOpinion, recordOpinion } from './opinions';
 import styles from './opinions.module.css';
@@ -21,6 +21,8 @@ interface Props {
   work: WorkItem;
   /** The unit, or the operation, whose opinion it is. */
   contextId: ContextId;
+  /** The operation that asks for it, in a dialog. */
+  operation?: Operation;
   isReadonly?: boolean;
   /** The opinion stays in its form. */
   isUnrecorded?: boolean;
@@ -29,10 +31,18 @@ interface Props {
 }
 
 /** What somebody says at a station: one document for each work item. */
-export function OpinionForm({ ref, work, contextId, isReadonly, isUnrecorded, onWrongFields }: Props) {
+export function OpinionForm({ ref, work, contextId, operation, isReadonly, isUnrecorded, onWrongFields }: Props) {
   const form = useRef<FormPageHandle>(null);
   const committee = useCommittee(work);
-  const refData = useMemo(() => ({ opinonList: committee, noButton: true }), [committee]);
+  const refData = useMemo(
+    () => ({
+      opinonList: committee,
+      noButton: true,
+      openModal: Boolean(operation),
+      applicationDefinitionId: operation?.applicationDefinitionId,
+    }),
+    [committee, operation],
+  );
   const own = useMemo(() => ({ workItem: work.id }), [work.id]);
 
   useImperativeHandle(ref, () => ({

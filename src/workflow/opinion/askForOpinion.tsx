@@ -3,20 +3,21 @@ import { Dialog } from '@/components/Dialog';
 import { openDialog } from '@/core/dialogs';
 import { trStr } from '@/core/utilsI18n';
 import { useSending } from '../dialogs/useSending';
-import type { ContextId, WorkItem } from '../records';
+import type { ContextId, Operation, WorkItem } from '../records';
 import { OpinionForm, type OpinionFormHandle } from './OpinionForm';
 
 interface Asked {
   work: WorkItem;
   /** The unit whose opinion it is. */
   unit: ContextId;
+  operation: Operation;
 }
 
 /** Asks for the station's opinion and saves it. False when the user closes the dialog. */
 export const askForOpinion = async (asked: Asked): Promise<boolean> =>
   Boolean(await openDialog<true>((close) => <OpinionDialog {...asked} close={close} />));
 
-function OpinionDialog({ work, unit, close }: Asked & { close: (isGiven?: true) => void }) {
+function OpinionDialog({ work, unit, operation, close }: Asked & { close: (isGiven?: true) => void }) {
   const form = useRef<OpinionFormHandle>(null);
   const sending = useSending(async () => {
     if (await form.current?.save()) close(true);
@@ -30,7 +31,7 @@ function OpinionDialog({ work, unit, close }: Asked & { close: (isGiven?: true) 
       onCancel={() => close()}
       {...sending}
     >
-      <OpinionForm ref={form} work={work} contextId={unit} />
+      <OpinionForm ref={form} work={work} contextId={unit} operation={operation} />
     </Dialog>
   );
 }

@@ -9,6 +9,12 @@ import type { CheckAnswer, PressedOperation, UnitChecks } from '../checks';
 import type { ContextId, WorkItem } from '../records';
 import { callEngine } from '../service';
 
+declare module '@/engine/handed' {
+  interface Handed {
+    opinionEdit: 'noButton' | 'openModal' | 'applicationDefinitionId' | 'opinonList';
+  }
+}
+
 export interface GivenOpinion {
   agree?: string;
   opinion?: string;

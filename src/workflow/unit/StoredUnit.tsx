@@ -53,7 +53,18 @@ async function withNumbers(values: FormValues, form: string, service: string): P
 
 function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewProps<FormUnit>) {
   const page = useRef<FormPageHandle>(null);
-  const { form, service = 'archive', document: key, done = 'saved', from, begins, guard, tells, reopens = [] } = unit;
+  const {
+    form,
+    service = 'archive',
+    document: key,
+    done = 'saved',
+    from,
+    begins,
+    guard,
+    handlers,
+    tells,
+    reopens = [],
+  } = unit;
   const { taskGuideData: work } = place;
   const known = useRef(context[key] as string | undefined);
   const isOnlyShown = isReadonly || Boolean(unit.readonly);
@@ -72,12 +83,16 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
       refData,
       values: {
         ...(await withNumbers(valuesFrom(from, context), form, service)),
-        ...(await begins?.({ work, context })),
+        ...(await begins?.({ work, context: { ...context, ...refData } })),
       },
     };
   });
   /** Stored forms read what earlier steps have told. */
   const refData = useMemo(() => ({ ...context, ...first.value?.refData }), [context, first.value]);
+  const buttonOnClick = useMemo(
+    () => mapValues(handlers, (handle) => () => page.current && handle(page.current, { work, context })),
+    [handlers, work, context],
+  );
   if (isOnlyShown && !known.current) {
     return <Nothing>{trStr('本流程还没有此单据', 'This process has no such document yet')}</Nothing>;
   }
@@ -111,6 +126,7 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
         refData={refData}
         readonlyPage={isOnlyShown}
         validate={mayStore}
+        buttonOnClick={buttonOnClick}
         {...guide}
         {...more}
       />

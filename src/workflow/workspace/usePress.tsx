@@ -69,7 +69,7 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
         if (isRefused(verdict)) return;
         // The dialog of a return holds the opinion itself.
         if (askOpinion && needsOpinion(operation)) {
-          if (!(await askForOpinion({ work, unit: askOpinion.unit }))) return;
+          if (!(await askForOpinion({ work, unit: askOpinion.unit, operation }))) return;
           verdict = await askUnits(pressed);
           if (isRefused(verdict)) return;
         }

@@ -141,7 +141,10 @@ export async function openResult(row: ListRow, list: ListHandle): Promise<void> 
     title: ['筛查明细', 'Result of the screening'],
     size: 'full',
     readonly,
-    props: readonly ? {} : { appendData: { result: ASSESSED, screenDate: businessDate() } },
+    props: {
+      refData: { screenResult: content.formData.screenResult, row },
+      appendData: readonly ? undefined : { result: ASSESSED, screenDate: businessDate() },
+    },
   });
   if (saved) await list.onQuery();
 }

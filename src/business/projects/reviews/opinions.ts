@@ -1,4 +1,5 @@
 /** What the steps of a review begin with, and what they ask before they are saved. */
+import { pick } from 'lodash-es';
 import { demandTemplate } from '@/admin/templates';
 import { configOf } from '@/admin/templates/fields';
 import { type FormValues, strict } from '@/core/documents';
@@ -8,19 +9,25 @@ import type { FormUnit, UnitStart } from '@/workflow/unitPage';
 import { MEETING, PROCESS } from './records';
 
 /** Host and time of the meeting to which the process was taken, the first one that names it. */
-export async function meetingOf({ work, context }: UnitStart): Promise<FormValues> {
+async function meetingOf({ work }: UnitStart) {
   const meetings = await strict.getDocuments(MEETING);
   const formData = meetings
     .map(({ content }) => content.formData)
     .find(({ willProjects = [] }) => willProjects.some(({ procId }) => procId === work.processInstId));
-  const { projectUniqueId, contractUniqueId = projectUniqueId, isExhibitionAdj = '0' } = context;
-  return {
-    meetingHost: formData?.applicationNumber,
-    meetingStartDate: formData?.meetingTime,
-    contractUniqueId,
-    isExhibitionAdj,
-  };
+  return { meetingHost: formData?.applicationNumber, meetingStartDate: formData?.meetingTime };
 }
+
+/** What the summaries of all reviews have in common. */
+export const SUMMARY = {
+  service: 'contract',
+  document: 'reviewSummaryId',
+  from: { projectUniqueId: 'projectUniqueId' },
+  refData: meetingOf,
+  begins({ context }: UnitStart): FormValues {
+    const { projectUniqueId, contractUniqueId = projectUniqueId, isExhibitionAdj = '0' } = context;
+    return { ...pick(context, 'meetingHost', 'meetingStartDate'), contractUniqueId, isExhibitionAdj };
+  },
+} as const;
 
 /** An opinion of the committee, as its list shows it. */
 export interface CommitteeOpinion extends FormValues {

@@ -37,6 +37,14 @@ export interface ReviewedProject extends Pick<WaitingProcess, 'projectName' | 'c
   missing: string[];
 }
 
+declare module '@/engine/handed' {
+  interface Handed {
+    judgesOpinionSummary: 'meetingHost' | 'meetingStartDate';
+    commentSum: 'meetingHost' | 'meetingStartDate' | 'projectUniqueId';
+    ProAdjOpinionSum: 'meetingHost' | 'meetingStartDate';
+  }
+}
+
 declare module '@/core/documents' {
   interface Records {
     meeting_manngement_info: Meeting;

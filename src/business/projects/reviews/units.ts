@@ -1,6 +1,6 @@
 import type { UnitChecks } from '@/workflow/checks';
 import { drawnThenShown, filledThenShown, type UnitPage } from '@/workflow/unitPage';
-import { meetingOf, minutesAreFiled } from './opinions';
+import { minutesAreFiled, SUMMARY } from './opinions';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -10,15 +10,6 @@ declare module '@/workflow/context' {
     meetingMinutesId?: string;
   }
 }
-
-const summary = (key: string, form: string): UnitPage[] =>
-  filledThenShown(key, {
-    form,
-    service: 'contract',
-    document: 'reviewSummaryId',
-    from: { projectUniqueId: 'projectUniqueId' },
-    begins: meetingOf,
-  });
 
 /** The committee is named: now a meeting takes the project on, together with others. */
 const goesToMeeting: UnitChecks = {
@@ -31,8 +22,8 @@ const goesToMeeting: UnitChecks = {
 
 export const units: UnitPage[] = [
   drawnThenShown('projects/Committee', () => import('./pages/CommitteeUnit'), goesToMeeting),
-  ...summary('projects/JudgesOpinionSummary', 'judgesOpinionSummary'),
-  ...summary('projects/CommentSummary', 'commentSum'),
+  ...filledThenShown('projects/JudgesOpinionSummary', { ...SUMMARY, form: 'judgesOpinionSummary' }),
+  ...filledThenShown('projects/CommentSummary', { ...SUMMARY, form: 'commentSum' }),
   drawnThenShown('projects/AdjustmentSummary', () => import('./pages/AdjustmentSummaryPage')),
   { key: 'projects/OpinionSheets', page: () => import('./pages/OpinionSheetsPage') },
   ...filledThenShown('projects/MeetingMinutes', {

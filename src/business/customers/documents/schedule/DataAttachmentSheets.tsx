@@ -50,14 +50,14 @@ function Schedule({ custId, applyId, readonlyPage, ...place }: Known): ReactNode
   const year = yearOf(schedule?.content.formData ?? {}, Number(businessDate().slice(0, 4)));
   const common = {
     code: 'documentAttached',
+    refData: { ...own, custBasicInfo: customer, exportButton: false, readonlyPage: !inFlow || Boolean(readonlyPage) },
     serviceName: SCHEDULES.serviceName,
     condition: own,
     appendData: { ...own, documentId },
     wrapSchema: (template: Parameters<typeof wrapProjectsInOperationSchema>[0]) =>
       wrapProjectsInOperationSchema(template, inFlow, year),
-  };
-  if (!inFlow)
-    return <SysDocument {...common} refData={{ ...own, readonlyPage: true }} readonlyPage notQueryFlowHistory />;
+  } as const;
+  if (!inFlow) return <SysDocument {...common} readonlyPage notQueryFlowHistory />;
 
   const buttonOnClick = {
     async onTemplateDownload() {
@@ -81,7 +81,6 @@ function Schedule({ custId, applyId, readonlyPage, ...place }: Known): ReactNode
       {...taskGuide.getTaskGuideProps(page)}
       ref={form}
       readonlyPage={readonlyPage}
-      refData={{ custBasicInfo: customer, exportButton: false }}
       validate={(page: FormPageHandle) => {
         const missing = missingList(page.state.schema, page.state.currentFormData, customer);
         if (!missing) return true;
