@@ -125,6 +125,22 @@ export const amendedTerms = (amendment: Amendment): Partial<Limit> =>
     AMENDED_TERMS.flatMap(([kind, code, fields]) => (amendment[kind]?.includes(code) ? fields : [])),
   );
 
+declare module '@/engine/handed' {
+  interface Handed {
+    onlineDocument: '_page' | 'primaryMG' | 'limitType';
+    DocumentList: '_page';
+    limitOPContractNo: '_page' | 'applyId';
+    limitAmendOPContractNo: '_page' | 'applyId';
+    limitCorrectApplyForApp: '_page';
+    limitCorrectApplyShowForApp: '_page';
+    AddCreditCustomerInfo: '_page' | 'creditorAccountQuery';
+    AnnualCreditCustomerInfo: '_page' | 'creditorAccountQuery';
+    ratingReviewCustomerChoose: '_page' | 'getRatingReportDataSource' | 'onRefresh';
+    creditSplit: 'custId';
+    creditBorrow: 'custId' | '_page';
+  }
+}
+
 declare module '@/core/documents' {
   interface Records {
     limit_credit_info: Limit;

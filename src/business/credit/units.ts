@@ -1,5 +1,14 @@
+import { pick } from 'lodash-es';
 import type { FormValues } from '@/core/documents';
-import { drawnThenShown, filledThenShown, type ProcessRecord, type UnitPage } from '@/workflow/unitPage';
+import type { ContextKey } from '@/workflow/context';
+import {
+  drawnThenShown,
+  filledThenShown,
+  formUnit,
+  type ProcessRecord,
+  type UnitPage,
+  type UnitStart,
+} from '@/workflow/unitPage';
 import { postChecks } from './approvers/approvalPosts';
 import { choiceChecks } from './customers/customerChoice';
 import { PAPERS } from './documents/handingIn';
@@ -60,12 +69,24 @@ const joined = (field: keyof ClientAccount) => (values: FormValues) =>
     .map((account) => account[field] ?? '')
     .join(',') || null;
 
-const application = {
+const pageOf =
+  (...keys: ContextKey[]) =>
+  ({ context }: UnitStart) => ({ _page: { state: pick(context, keys) } });
+
+const application = formUnit({
+  key: 'credit/OnlineDocument',
   form: 'onlineDocument',
   service: 'credit',
   document: 'applyId',
   from: { custId: 'custId', custName: 'custName', limitType: 'limitType', primaryMG: 'primaryMG' },
-} as const;
+  refData: pageOf('applyId', 'limitType', 'primaryMG'),
+  handlers: {
+    checkRelControlProhibiProhibited: async ({ state: { id } }) =>
+      (await import('./customers/stoppedParties')).checkRelControlProhibiProhibited(id),
+  },
+});
+
+const correction = { service: 'credit', document: 'applyId', refData: pageOf('applyId') } as const;
 
 const limits = () => import('./limits/pages/LimitsPage');
 const amendments = () => import('./limits/pages/AmendmentsPage');
@@ -86,7 +107,6 @@ const bureau = () => import('./reporting/pages/CreditBureauPage');
 export const units: UnitPage[] = [
   {
     ...application,
-    key: 'credit/OnlineDocument',
     done: async (form) => (await import('./applicationSaved')).applicationSaved(form),
     guard(values) {
       const accounts = accountsOf(values);
@@ -118,11 +138,10 @@ export const units: UnitPage[] = [
     document: 'reviewId',
     from: { custId: 'custId', limitId: 'limitId', applyId: 'applyId' },
   }),
-  {
+  formUnit({
+    ...correction,
     key: 'credit/Correction',
     form: 'limitCorrectApplyForApp',
-    service: 'credit',
-    document: 'applyId',
     done: 'saved',
     checks: firstSubmitChecks,
     tells: {
@@ -131,14 +150,8 @@ export const units: UnitPage[] = [
       ExtensionChanges: 'ExtensionChanges',
       creditConditionChanges: 'creditConditionChanges',
     },
-  },
-  {
-    key: 'credit/CorrectionShown',
-    form: 'limitCorrectApplyShowForApp',
-    service: 'credit',
-    document: 'applyId',
-    readonly: true,
-  },
+  }),
+  formUnit({ ...correction, key: 'credit/CorrectionShown', form: 'limitCorrectApplyShowForApp', readonly: true }),
   { key: 'credit/Amendments', page: amendments, checks: limitChecks },
   {
     key: 'credit/AmendmentsShown',

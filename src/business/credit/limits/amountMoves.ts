@@ -7,7 +7,7 @@ import type { Limit } from '../records';
 
 export interface Kind {
   /** Code of the form, and of the stored query that knows the processes. */
-  code: string;
+  code: 'creditSplit' | 'creditBorrow';
   query: string;
   collectionName: string;
   title: readonly [string, string];

@@ -46,6 +46,7 @@ export async function move(kind: Kind, row: ListRow, list: QueryListHandle): Pro
         title: kind.title,
         values: { ...begun, ...kind.follow?.(begun), limitId, limitCode, custId, custName: name },
         props: {
+          refData: { custId, _page: { state: { limitId, custId } } },
           onFormChange: (before, changed, page) => {
             const form = { ...before, ...changed };
             const followed = kind.follow?.(form);

@@ -164,6 +164,26 @@ export const REQUEST_FORMS = {
 } as const;
 
 export type RequestForm = keyof typeof REQUEST_FORMS;
+export type RequestCode = (typeof REQUEST_FORMS)[RequestForm]['code'];
+
+type HandedToRequests =
+  | 'salesId'
+  | 'applyDate'
+  | 'custId'
+  | 'limitId'
+  | 'requestId'
+  | 'currentIndex'
+  | 'custIdList'
+  | 'creditorIdList'
+  | 'customerIds'
+  | 'groupRatingHistory'
+  | 'obligorRatingHistory'
+  | 'roleInfoList'
+  | 'limitOverviewList';
+
+declare module '@/engine/handed' {
+  interface Handed extends Record<RequestCode, HandedToRequests> {}
+}
 
 const HEALTHCARE = '1';
 const TRANSPORT = '4';

@@ -15,7 +15,9 @@ import { getRatingTimeList, getThreeRatingInfos } from './figures';
 import type { Reader } from './gather';
 import { existingIn, rowOf } from './overview';
 import { depositIn, kindOfSecurity, UNPRICED } from './parties';
-import { changeOf, type OverviewRow, withoutCopy } from './records';
+import { type CreditRequest, changeOf, type OverviewRow, withoutCopy } from './records';
+import type { RequestedLimit } from './requests';
+import { rolesOf } from './roles';
 
 /** What follows from the limit itself, so that a request never asks for other amounts than its limit. */
 export function ofLimit(limit: LimitDocument, code: string): FormValues {
@@ -41,6 +43,32 @@ export function ofLimit(limit: LimitDocument, code: string): FormValues {
     requestedLimit: applyAmt,
     limitAmount: applyAmt,
     [list]: [row],
+  };
+}
+
+/** What the forms of requests read besides their own fields: the application around the limit, and what was `told` of it. */
+export function knownTo(limit: RequestedLimit, limits: readonly RequestedLimit[], salesId: string, told: FormValues) {
+  const { custId } = limit.content.formData;
+  const {
+    applyDate = '',
+    groupRatingHistory = [],
+    obligorRatingHistory = [],
+    limitOverviewList = [],
+  } = told as CreditRequest;
+  return {
+    salesId,
+    applyDate,
+    custId,
+    limitId: limit.uniqueId,
+    requestId: limit.request?.uniqueId,
+    currentIndex: limits.indexOf(limit),
+    custIdList: uniq(limits.map(({ content }) => content.formData.custId)),
+    creditorIdList: uniq(limits.flatMap(({ content }) => content.formData.creditor ?? [])),
+    customerIds: [...rolesOf(limits).keys()],
+    groupRatingHistory,
+    obligorRatingHistory,
+    roleInfoList: obligorRatingHistory,
+    limitOverviewList,
   };
 }
 

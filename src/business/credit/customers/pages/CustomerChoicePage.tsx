@@ -1,5 +1,5 @@
 import { Alert } from 'antd';
-import { useRef } from 'react';
+import { useMemo, useRef } from 'react';
 import { deleteCustomerDocumentList, wrapColumnsRealControl } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -10,9 +10,9 @@ import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import SysDocument from '@/forms/SysDocument';
-import type { ListHandle } from '@/lists/contract';
 import type { UnitPlace } from '@/workflow/records';
 import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -21,11 +21,8 @@ import { CHOICE, choiceField, FLOW } from '../../records';
 import { type ChoiceRow, findChoice, marked, offeredRows } from '../customerChoice';
 import { checkCustomerProhibitedRelationship } from '../stoppedParties';
 
-/** The lists of the form make themselves known here, by the names of their fields. */
-type Lists = Record<string, ListHandle | undefined>;
-
 /** How the list `custAccount` asks for the accounts of the customer whose row it is opened for. */
-const accountsOf = (lists: Lists) => () => {
+const accountsOf = (lists: ReturnType<typeof useHandedPage>) => () => {
   const { formData } = (lists.custAccount?.props.widgetData ?? {}) as { formData?: FormValues };
   const accounts = { collectionName: 'customer_systemAccount_info', serviceName: 'credit' };
   return storedQuery(accounts, 'creditorAccountQuery', { custId: formData?.custId ?? '' });
@@ -42,12 +39,11 @@ export default function CustomerChoicePage(place: UnitPlace) {
   const field = choiceField(procDefId);
   const applyId = String(context.value?.applyId ?? '');
   const form = useRef<FormPageHandle>(null);
-  const lists = useRef<Lists>({}).current;
-  const refData = useRef({
-    _page: lists,
-    creditorAccountQuery: accountsOf(lists),
-    wrapColumnsRealControl: warned,
-  }).current;
+  const lists = useHandedPage({ applyId, readonlyPage: isReadonly });
+  const refData = useMemo(
+    () => ({ _page: lists, creditorAccountQuery: accountsOf(lists), wrapColumnsRealControl: warned }),
+    [lists],
+  );
   const question = context.value && [applyId, isReadonly, JSON.stringify(context.value.customerList)].join();
   const offered = useLookUp(question, async () => {
     const [choice, rows] = await Promise.all([
@@ -117,7 +113,12 @@ export default function CustomerChoicePage(place: UnitPlace) {
         appendData={{ applyId }}
         refData={refData}
         readonlyPage={isReadonly}
-        buttonOnClick={{ onDefined: mark(true), onRemove: mark(false) }}
+        buttonOnClick={{
+          onDefined: mark(true),
+          onRemove: mark(false),
+          // It completes the step, which needs what is chosen here.
+          checkCustomerProhibitedRelationship: () => form.current?.saveHandler(),
+        }}
         autoCompleteBusinessUnitWhenSave={isDone}
         {...guide}
       />

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import { CustomerRating } from '@/business/ratings';
 import { Dialog } from '@/components/Dialog';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -13,10 +13,10 @@ import { mayLose } from '@/core/unsaved';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, WidgetProps } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import { stepOf } from '@/files/office/request';
 import { openDocument } from '@/files/office/road';
 import SysDocument from '@/forms/SysDocument';
-import type { ListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -44,8 +44,10 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
   const id = known.current ?? annualChooseUniqueId;
   const [currentTime, setCurrentTime] = useState(freshKey);
   const form = useRef<FormPageHandle>(null);
-  const lists = useRef<Record<string, ListHandle | undefined>>({}).current;
-  const refData = useRef({ _page: lists, getRatingReportDataSource }).current;
+  const lists = useHandedPage({ applyId, annualChooseUniqueId: id, readonlyPage: isReadonly });
+  const onRefresh = useCallback(() => setCurrentTime(freshKey()), []);
+  // Buttons in the rows call `onRefresh` by name. It isn't offered to expressions: one would read the rows without end.
+  const refData = useMemo(() => ({ _page: lists, getRatingReportDataSource, onRefresh }), [lists, onRefresh]);
   const isAuthority = place.taskGuideData.activityDefinitionEntity.name === AUTHORITY;
   const rows = useLookUp(context.value && `${applyId} ${currentTime}`, () =>
     ratingRows({ applyId, id, isReadonly, authority: isAuthority ? signedInUser().currentUser?.id : undefined }),
@@ -55,7 +57,6 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
     return <Nothing>{trStr('没有需要评级的客户', 'There are no customers to be rated')}</Nothing>;
   }
 
-  const onRefresh = () => setCurrentTime(freshKey());
   const chosen = (): RatingRow | undefined => {
     const list = lists[ROWS];
     const { selectedRows = [], dataSource = [] } = list?.state ?? {};
@@ -95,6 +96,7 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
     const request = { ...stepOf(place), templateSign: 'ratingReport', uniqueId: row.ratingUniqueId };
     await openDocument(request, { onSaved: onRefresh });
   };
+  const warn = () => checkCustomerProhibitedRelationship(applyId);
   const validate = async (page: FormPageHandle): Promise<boolean> => {
     const refusal = refusalOf(await withNewReports((page.getFormData()[ROWS] ?? []) as RatingRow[]));
     if (refusal) message.error(trStr(...refusal));
@@ -115,7 +117,7 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
       appendData={{ applyId }}
       refData={refData}
       readonlyPage={isReadonly}
-      buttonOnClick={{ openRating, openReport, onRefresh }}
+      buttonOnClick={{ openRating, openReport, onRefresh, checkCustomerProhibitedRelationship: warn }}
       validate={validate}
       onDataCreate={async ({ id, currentFormData }) => {
         known.current = id;
@@ -124,7 +126,7 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
         await setContext({ annualChooseUniqueId: id, ...holder });
       }}
       autoCompleteBusinessUnitWhenSave={() => {
-        checkCustomerProhibitedRelationship(applyId).catch(tellFailure);
+        warn().catch(tellFailure);
         return true;
       }}
       {...guide}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Page } from '@/components/Page';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
+import { useHandedPage } from '@/engine/handed';
 import { say } from '@/engine/telling';
 import { SysDocument } from '@/forms/SysDocument';
 
@@ -29,12 +30,14 @@ const leftOut = (values: FormValues): string | undefined => {
 /** Which documents customers hand in for an application. What is released here counts for all lists that are made later. */
 export default function CreditDocumentListSetupPage() {
   const [isReadonly, setReadonly] = useState(false);
+  const page = useHandedPage({ readonlyPage: isReadonly });
   return (
     <SysDocument
       code="DocumentList"
       serviceName="credit"
       condition={OWN}
       appendData={OWN}
+      refData={{ _page: page }}
       readonlyPage={isReadonly}
       updateReadonlyPage={setReadonly}
       onLoaded={({ state }) => {

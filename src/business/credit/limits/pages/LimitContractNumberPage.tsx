@@ -2,6 +2,7 @@ import { Unanswered } from '@/components/lookUp';
 import { openDialog } from '@/core/dialogs';
 import { type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { tellFailure } from '@/core/request';
+import { useHandedPage } from '@/engine/handed';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { downloadDocument } from '@/files/office/road';
 import SysDocument from '@/forms/SysDocument';
@@ -17,8 +18,10 @@ export default function LimitContractNumberPage(place: UnitPlace) {
   const { context, isReadonly, guide, setContext } = useUnit(place);
   const { processDefinitionId, processInstId } = place.taskGuideData;
   const isAmendment = processDefinitionId === FLOW.amendment;
+  const { applyId = '', OPUniqueId } = (context.value ?? {}) as Record<string, string | undefined>;
+  const code = isAmendment ? 'limitAmendOPContractNo' : 'limitOPContractNo';
+  const lists = useHandedPage({ ...context.value, applyId, code, readonlyPage: isReadonly });
   if (!context.value) return <Unanswered {...context} />;
-  const { applyId = '', OPUniqueId } = context.value as Record<string, string | undefined>;
 
   const showContract = async () => {
     const condition = { flowID: processInstId };
@@ -34,14 +37,18 @@ export default function LimitContractNumberPage(place: UnitPlace) {
   };
   return (
     <SysDocument
-      code={isAmendment ? 'limitAmendOPContractNo' : 'limitOPContractNo'}
+      code={code}
       serviceName="credit"
       id={OPUniqueId}
       readonlyPage={isReadonly}
       notQueryFlowHistory
       wrapContent={withRowIds}
       appendData={{ applyId }}
-      buttonOnClick={{ showContract: () => showContract().catch(tellFailure) }}
+      refData={{ _page: lists, applyId }}
+      buttonOnClick={{
+        showContract: () => showContract().catch(tellFailure),
+        saveList: () => lists.contractNoInfo?.saveHandler(),
+      }}
       onDataCreate={({ id, commitId }) => setContext({ OPUniqueId: id, OPCommitId: commitId })}
       autoCompleteBusinessUnitWhenSave
       {...guide}

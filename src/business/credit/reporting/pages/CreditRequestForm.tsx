@@ -1,6 +1,6 @@
 import { Alert, Button } from 'antd';
 import { isEqual, omit, pick } from 'lodash-es';
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -18,11 +18,11 @@ import { factsOf } from '../facts';
 import { gather, type Reader } from '../gather';
 import { headingsOf, withHeadings } from '../headings';
 import { sumMark, withTotals } from '../overview';
-import { isBehind, limitStateOf, type OverviewRow, REQUEST, withoutCopy } from '../records';
+import { isBehind, limitStateOf, type OverviewRow, REQUEST, type RequestCode, withoutCopy } from '../records';
 import { refreshedValues, withWords } from '../refreshing';
 import { reopenUnlessRight } from '../reopening';
 import { readersFor } from '../reportReaders';
-import { changeVisitRecord, getLimitInfo, ofLimit, requestReaders } from '../requestParts';
+import { changeVisitRecord, getLimitInfo, knownTo, ofLimit, requestReaders } from '../requestParts';
 import { missingDetail, type RequestedLimit } from '../requests';
 
 export interface RequestFormHandle {
@@ -35,7 +35,9 @@ interface Props {
   limits: readonly RequestedLimit[];
   place: UnitPlace;
   /** The form for requests of this size and business. */
-  code: string;
+  code: RequestCode;
+  /** Whose request it is. */
+  salesId: string;
   /** What the process knows. */
   known: FormValues;
   isDone: () => Promise<boolean>;
@@ -52,7 +54,7 @@ const sharedReaders = (limit: RequestedLimit, code: string): Reader[] =>
     .map(({ title, read }) => ({ title, read: (facts) => read({ ...facts, limits: [limit] }) }));
 
 /** The request on one limit: filled with what the system knows, while the author's own words stay. */
-export function CreditRequestForm({ limit, limits, place, code, known, isDone, ref }: Props) {
+export function CreditRequestForm({ limit, limits, place, code, salesId, known, isDone, ref }: Props) {
   const form = useRef<FormPageHandle>(undefined);
   /** Pressed before the form was there: it follows as soon as it is. */
   const isRefreshWanted = useRef(false);
@@ -98,6 +100,7 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
   };
   useImperativeHandle(ref, () => ({ refresh }));
 
+  const refData = useMemo(() => knownTo(limit, limits, salesId, months), [limit, limits, salesId, months]);
   if (!custId) return <Nothing>{trStr('请先完善额度信息', 'Please complete the limit first')}</Nothing>;
   if (!begun) return <Unanswered {...lookUp} />;
 
@@ -119,7 +122,8 @@ export function CreditRequestForm({ limit, limits, place, code, known, isDone, r
         />
       )}
       <SysDocument
-        code={isSameForm ? stored : code}
+        code={isSameForm ? (stored as RequestCode) : code}
+        refData={refData}
         serviceName={REQUEST.serviceName}
         id={first?.id}
         initFormData={isNew ? { ...known, typeOfContract: businessType, ...begun, ...ofLimit(limit, code) } : undefined}

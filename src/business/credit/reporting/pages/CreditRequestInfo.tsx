@@ -2,6 +2,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { type BusinessDocument, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
+import type { RefData } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import type { PaperKind } from '../documents';
 import { headingsOf, withHeadings } from '../headings';
@@ -9,7 +10,7 @@ import type { CreditReport } from '../records';
 import { obligorsIn } from '../reportReaders';
 
 /** A request or report as it stands, in the form that it was written with. */
-export function Written({ document }: { document: BusinessDocument }) {
+export function Written({ document, refData }: { document: BusinessDocument; refData?: RefData }) {
   const { formData } = document.content;
   const { schemaCode = '' } = formData as CreditReport;
   return (
@@ -19,7 +20,7 @@ export function Written({ document }: { document: BusinessDocument }) {
       serviceName="credit"
       id={document.id}
       initData={() => structuredClone(document)}
-      refData={{ getObligorDataSource: () => obligorsIn(formData, schemaCode) }}
+      refData={{ ...refData, getObligorDataSource: () => obligorsIn(formData, schemaCode) }}
       wrapSchema={withHeadings(headingsOf(formData))}
       readonlyPage
       hideButtons

@@ -15,6 +15,7 @@ import { limitsAtStep, limitsOf } from '../../limits/limits';
 import { LimitTabs } from '../../limits/pages/LimitTabs';
 import { useLimitsAtWork } from '../../limits/pages/useLimitsAtWork';
 import { REQUEST_FORMS, requestFormFor } from '../records';
+import { knownTo } from '../requestParts';
 import { type RequestedLimit, withRequests } from '../requests';
 import { CreditRequestForm, type RequestFormHandle } from './CreditRequestForm';
 import { Written } from './CreditRequestInfo';
@@ -63,10 +64,14 @@ export default function CreditRequestPage(place: UnitPlace) {
             }}
             limit={limit}
             {...{ limits, place, code, known }}
+            salesId={primaryMG}
             isDone={() => isDone(limit)}
           />
         ) : limit.request ? (
-          <Written document={limit.request} />
+          <Written
+            document={limit.request}
+            refData={knownTo(limit, limits, primaryMG, limit.request.content.formData)}
+          />
         ) : (
           <Nothing>{trStr('授信申请书尚未填写', 'The request is not written yet')}</Nothing>
         )

@@ -9,9 +9,9 @@ import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import { FormContents } from '@/forms/FormContents';
 import SysDocument from '@/forms/SysDocument';
-import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { factsOf } from '../facts';
@@ -91,6 +91,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
     await page.updateFormData(withSums(refreshedValues(page.state.schema ?? {}, before, values), read.on));
     setUnread(failed);
     setHeadings(headingsOf(page.getFormData()));
+    setRoles(idsIn(page.getFormData()[rolesField(code)]));
     onRead(time.valuesReadAt);
   };
   const readAgain = async (only?: readonly string[]) => {
@@ -106,13 +107,16 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
     code,
   }));
 
+  const page = useHandedPage({ code });
+  const [roles, setRoles] = useState(() => idsIn(stored?.[rolesField(ownCode)]));
   const wrapSchema = useMemo(() => withHeadings(headings), [headings]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what it calls reads the newest state itself.
   const refData = useMemo(() => {
-    const lists: Record<string, QueryListHandle | undefined> = {};
     const parts = new Map(unread.map((reader) => [reader, reader.fields]));
     return {
-      _page: lists,
+      _page: page,
+      /** By which the other tables name them. */
+      roleInfoList: roles.split(',').map((custUniqueId, at) => ({ custUniqueId, obligorId: at + 1 })),
       /** The parties by their number; the limits of the overview belong to them. */
       getObligorDataSource: () => obligorsIn(form.current?.getFormData() ?? {}, code),
       _panelExtraWrapper(panel: string, items: ReactNode[]) {
@@ -122,7 +126,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
         return only.length ? [...items, <Unread key="unread" retry={() => readAgain(only)} />] : items;
       },
     };
-  }, [unread, code]);
+  }, [unread, code, page, roles]);
 
   /** Of a party that the analyst has added, the rest is read. */
   const describeAdded = async (rows: readonly RoleRow[], page: FormPageHandle) => {
@@ -150,6 +154,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
         message.warning(trStr('客户已维护额度信息', 'The overview has limits of this customer'));
         return false;
       }
+      setRoles(idsIn(rows));
       describeAdded(rows, page).catch(tellFailure);
     }
     if (changed.limitOverviewList) {
@@ -209,6 +214,9 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
     </div>
   );
 }
+
+/** As one text, so that the form is only drawn again for other parties. */
+const idsIn = (rows: unknown) => ((rows ?? []) as RoleRow[]).map(({ custUniqueId }) => custUniqueId ?? '').join();
 
 const Unread = ({ retry }: { retry: () => unknown }) => (
   <span data-unread role="alert" className={styles.unread}>
