@@ -86,7 +86,7 @@ test('an amendment changes whom and how long a limit is for, and operations hear
   const AMENDMENT = /额度修正流程/;
   const sales = await begin('huangbo', 'L0006', '修正');
   await stepOf(sales, '修正申请').waitFor();
-  for (const change of ['变更保证', '变更共用客户', '延长有效期'])
+  for (const change of ['变更保证', '变更共用客户', '变更卖方', '延长有效期'])
     await sales.getByLabel(change, { exact: true }).check();
   await sales.getByLabel('修正说明').fill('集团内共用额度');
   await save(sales, '修正申请');
@@ -95,6 +95,9 @@ test('an amendment changes whom and how long a limit is for, and operations hear
   await sales.getByText('到期日必须晚于修正前').first().waitFor();
   await sales.getByLabel('修正后到期日').fill('2031-06-30');
   await sales.keyboard.press('Enter');
+  await sales.getByRole('combobox', { name: '债权人' }).click();
+  await dialog(sales).getByRole('row', { name: '北京朗川' }).getByRole('checkbox').check();
+  await button(dialog(sales), '选择').click();
   await sales.getByRole('row', { name: '孟强' }).getByRole('checkbox').check();
   await button(sales, '删除').last().click();
   await button(dialog(sales), '删除').click();
@@ -132,6 +135,8 @@ test('an amendment changes whom and how long a limit is for, and operations hear
   expect(limitInForce('limit5')).toMatchObject({
     totalLimitAmount: 3_000_000,
     limitEndDate: '2031-06-30',
+    creditor: ['cust1007', 'cust1004'],
+    creditorDisplay: '上海拓研医疗设备股份有限公司，北京朗川医疗科技有限公司',
     shareCustomers: [{ custId: 'cust1004' }],
     guarantees: [],
   });

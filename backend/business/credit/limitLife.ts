@@ -339,8 +339,9 @@ function endOf(store: Store, applyId: unknown, now: Date): string {
     .format('YYYY-MM-DD');
 }
 
-/** An addition has asked for what it added. */
-function addedTo({ totalLimitAmountLast, totalLimitAmount }: Fields): Fields {
+/** A new limit is asked for as a whole; an addition has asked for what it added. */
+function addedTo({ totalLimitAmountLast, totalLimitAmount }: Fields, isNew: boolean): Fields {
+  if (isNew) return { applyLimitAmount: totalLimitAmount };
   if (totalLimitAmountLast === undefined) return {};
   const added = subtractAmounts(totalLimitAmount, totalLimitAmountLast);
   return { applyLimitAmountAdd: added, applyLimitAmount: added };
@@ -374,7 +375,7 @@ export function settleLimits({ outcome, context: { applyId }, record, store, now
     if (limit.status === 'RELEASE') continue;
     const { content } = withFields(limit, {
       ...usageOf(store, limit),
-      ...addedTo(fieldsOf(limit)),
+      ...addedTo(fieldsOf(limit), !store.find(releasedOf(LIMITS), limit.id)),
       reportApproveDate: today,
       limitEndDate: fieldsOf(limit).limitEndDate || end,
     });

@@ -110,16 +110,17 @@ const SHARED: FieldRow[] = [
 
 const isPriced = "rootFormData.limitType == '0'";
 
-/** What an addition adds, beside what the limit was before. */
-const added = (total: string) => ({
-  function: 'expressionProcessor',
-  params: `numeral(${total}).subtract(+formData.totalLimitAmountLast || 0).value()`,
-  target: 'applyLimitAmountAdd',
-});
+/** What is asked for: a new limit as a whole, else what is added to the limit before. */
+const added = (total: string) =>
+  ['applyLimitAmountAdd', 'applyLimitAmount'].map((target) => ({
+    function: 'expressionProcessor',
+    params: `numeral(${total}).subtract(+formData.totalLimitAmountLast || 0).value()`,
+    target,
+  }));
 const parts = totalOf('totalLimitAmount', 'leasingAmount', 'forfaitingAmount');
 const limitPart = {
   ...amount,
-  linkCalc: [...parts.linkCalc, added(exactly('leasingAmount', 'add', 'forfaitingAmount'))],
+  linkCalc: [...parts.linkCalc, ...added(exactly('leasingAmount', 'add', 'forfaitingAmount'))],
 };
 /** What is free changes with the factoring part. */
 const factoringPart = {
@@ -176,7 +177,7 @@ const LIMIT: FieldRow[] = [
     '额度总额',
     'Total',
     'InputNumberWidget',
-    { must: true, ...amount, rules: [{ min: 0.01 }], linkCalc: [added('+formData.totalLimitAmount || 0')] },
+    { must: true, ...amount, rules: [{ min: 0.01 }], linkCalc: added('+formData.totalLimitAmount || 0') },
   ],
   readOnly('totalLimitAmountLast', '增额前额度总额', 'Total before', isAddition),
   readOnly('applyLimitAmountAdd', '本次增额', 'Added', isAddition),

@@ -50,12 +50,15 @@ function asked(
   };
 }
 
+/** The page names the creditors that are chosen, and keeps by what its return on equity was computed. */
+const FOLLOWING = ['creditorDisplay', ROE.CalcId, ROE0.CalcId, 'guarantorRating', 'transactionRating'];
+
 /** What its page begins a limit with. */
 const BEGUN = ['title', 'primaryMG', 'overdraft', 'limitStatus', 'first'];
 
 const askedLimit = asked('limit_credit_info', 'credit/Limits', {
   forms: ['limitBasicInfo'],
-  besides: ['pricingUniqueId', ...BEGUN],
+  besides: ['pricingUniqueId', ...FOLLOWING, ...BEGUN],
 });
 
 /**
@@ -174,7 +177,7 @@ const CHOSEN = ['totalCreditAmount', 'RatingAuthorityHolder'];
 export const rules: Rules = {
   // What the firm thinks of its customers.
   customer_launder_grade: {},
-  limit_amend_info: asked('limit_amend_info', 'credit/Amendments', { forms: ['limitAmendInfo'] }),
+  limit_amend_info: asked('limit_amend_info', 'credit/Amendments', { forms: ['limitAmendInfo'], besides: FOLLOWING }),
   limit_analysis_info: filledIn({ 'credit/AnalysisApplication': 'analysisApplication' }),
   limit_annual_review: filledIn({ 'credit/AnnualReview': 'annualReview' }),
   limit_borrow_info: movement,

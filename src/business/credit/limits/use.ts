@@ -1,7 +1,7 @@
-import { compareAmounts, numFormat } from '@/core/money';
-import { ask } from '@/core/notices';
+import { addAmounts, compareAmounts, numFormat } from '@/core/money';
+import { ask, message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
-import type { Amendment } from '../records';
+import type { Amendment, Limit } from '../records';
 import { limitsInForce } from './limits';
 
 /** A limit may be cut below what is used of it, but not by mistake. */
@@ -19,4 +19,11 @@ export async function mayFallBelowUse({ limitCreditUniqueId, ...after }: Amendme
     okText: trStr('仍然保存', 'Save it all the same'),
     cancelText: trStr('返回', 'Back'),
   });
+}
+
+/** The server takes no limit that is less than its parts, but says so only when the application is sent on. */
+export function coversItsParts({ totalLimitAmount, forfaitingAmount, leasingAmount }: Limit): boolean {
+  const isCovered = compareAmounts(addAmounts(forfaitingAmount, leasingAmount), totalLimitAmount) <= 0;
+  if (!isCovered) message.warning(trStr('分项额度之和超过额度总额', 'The parts of the limit exceed its total'));
+  return isCovered;
 }

@@ -15,7 +15,7 @@ import { type Amendment, LIMIT, type Limit, type LimitDocument, PRICED, ROE0, ro
 import { guarantorQuery, type OpenLists, wrapGuaranteeColumns } from '../guarantees';
 import { chosenQuotationObstacle } from '../quotations';
 import { handlePrAppCall, handlePrAppCall0, PrAppCall0, prAppCall } from '../roe';
-import { mayFallBelowUse } from '../use';
+import { coversItsParts, mayFallBelowUse } from '../use';
 
 const PRICE_PANEL = '价格';
 const WITHOUT_RECOURSE = '2';
@@ -96,7 +96,7 @@ export function LimitForm({
         // The limit may well be saved before its next quotation is there; it isn't handed on without.
         const otherPrice = await chosenQuotationObstacle(limit);
         if (otherPrice) message.warning(trStr(...otherPrice));
-        return record === LIMIT || mayFallBelowUse(limit);
+        return record === LIMIT ? coversItsParts(limit) : mayFallBelowUse(limit);
       }}
       onDataInit={({ content }) => {
         Object.assign(content.formData, known);
