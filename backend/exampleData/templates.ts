@@ -21,6 +21,7 @@ import type {
   RuleRecord,
   UiConfig,
 } from '@/admin/templates/types';
+import type { ChartRoot } from '@/components/charts/elements';
 
 interface TemplateOptions {
   /** The service whose documents it draws. */
@@ -284,3 +285,27 @@ export const late = (lateBy: string, ...rows: readonly FieldRow[]): FieldRow[] =
   });
 
 export const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };
+
+type ChartQuery = Required<Pick<ListSchema, 'collectionName'>> & {
+  serviceName?: string;
+  /** The values that the stored query takes: "$$:whereCondition" is what the list around the chart is searched for. */
+  command?: object;
+};
+
+/** A chart with the query that finds its rows; `components/charts/elements.ts` says what may stand in it. */
+export const chart = (
+  uniqueCode: string,
+  title: Title,
+  { serviceName = 'archive', collectionName, command = {} }: ChartQuery,
+  bizchartSchema: ChartRoot,
+) => {
+  const listSchema: ListSchema = {
+    datasource: 'mongodb',
+    serviceName,
+    collectionName,
+    command: JSON.stringify(command),
+    apiConfig: { queryList: { dataSourceLocation: 'content' } },
+  };
+  const schema = { type: 'object', listSchema, bizchartSchema } as const;
+  return template(uniqueCode, title, collectionName, schema, { serviceName, category: 'payment' });
+};

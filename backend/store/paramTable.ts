@@ -4,7 +4,7 @@ import type { Store, Stored } from '@backend/server/contract';
 export const paramTable = (store: Store, typeName = ''): Stored | undefined =>
   store.all('pm_param').find(({ content }) => content.formData.typeName === typeName);
 
-type Item = { name: string; shortName?: string; state?: string };
+type Item = { name: string; shortName?: string; state?: string; description?: string };
 
 export const paramItems = (store: Store, typeName: string): readonly Item[] =>
   (paramTable(store, typeName)?.content.formData.items ?? []) as Item[];

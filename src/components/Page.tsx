@@ -56,6 +56,7 @@ export function PageHead({ name, state, beside, facts, parts, children }: HeadPr
   const entryName = useEntryName();
   // On a phone the bar above says what the screen is called.
   const isInBar = usePhone() && name === entryName;
+  if (isInBar && ![state, beside, facts, parts, children].some(Boolean)) return null;
   return (
     <header className={styles.head}>
       {(name || state || beside || children) && (

@@ -39,8 +39,9 @@ export type SettingKind =
   | 'paramTypes'
   /** An item of the type that `paramCode` names. */
   | 'paramItem'
-  /** The code of a template: of a form, of a list, or several of lists as one text with commas. */
+  /** The code of a template: of a form, of a chart, of a list, or several of lists as one text with commas. */
   | 'form'
+  | 'chart'
   | 'list'
   | 'lists'
   | 'service'

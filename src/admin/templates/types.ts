@@ -7,6 +7,8 @@
  * `getSchemaValue`.
  */
 
+import type { ChartRoot } from '@/components/charts/elements';
+
 export interface TemplateRecord {
   /** Identity of the stored record, the target of a replacement or a removal. */
   id: string;
@@ -108,7 +110,7 @@ export interface DocumentSchema extends Node {
   /** In the web-UI configuration: draws edit pages with borders. */
   editFormBorder?: boolean;
   /** The chart part of a chart template. */
-  bizchartSchema?: Record<string, unknown>;
+  bizchartSchema?: ChartRoot;
 }
 
 interface QueryOneConfig {

@@ -1,5 +1,5 @@
 import { businessDate } from '@/core/clock';
-import { getLastMonthLastDay, thisMonth } from '@/core/dateUtil';
+import { addMonths, getLastMonthLastDay, getMonthLastDay, thisMonth } from '@/core/dateUtil';
 import type { ListRoute, ListRow } from '@/lists/contract';
 
 const DETAIL = '/Receipts/loanDetail';
@@ -13,6 +13,14 @@ const year = () => {
   const [current] = businessDate().split('-');
   return { refData: { start: `${current}-01-01`, end: `${current}-12-31` } };
 };
+
+/** Half a year back, half a year ahead. */
+const aroundToday = () => ({
+  refData: {
+    start: `${addMonths(businessDate(), -6).slice(0, 7)}-01`,
+    end: getMonthLastDay(addMonths(businessDate(), 5)),
+  },
+});
 
 const shown: Pick<ListRoute, 'hide'> = { hide: ['add', 'remove', 'selection', 'operations'] };
 const toPayouts: ListRoute['link'] = { column: 'contractCode', opens: `${DETAIL}?id={contractId}` };
@@ -58,6 +66,13 @@ export const lists: ListRoute[] = [
     list: 'receivableQueryOther',
     ...shown,
     props: year,
+  },
+  {
+    path: '/Receipts/repaymentStatistics',
+    title: ['回款统计', 'Repayments'],
+    list: 'repaymentStatistics',
+    ...shown,
+    props: aroundToday,
   },
   {
     path: '/Receipts/loans',

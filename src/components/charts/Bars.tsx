@@ -1,10 +1,10 @@
 import { Fragment } from 'react';
-import { formatAmount } from '@/core/money';
 import styles from './charts.module.css';
 import type { Share } from './shares';
+import { READING, type Reading } from './texts';
 
 /** Amounts beside each other, as long as they are large. */
-export function Bars({ data }: { data: readonly Share[] }) {
+export function Bars({ data, valueText = READING.valueText }: { data: readonly Share[] } & Reading) {
   const most = Math.max(...data.map(({ value }) => value), 1);
   return (
     <dl className={styles.bars}>
@@ -12,7 +12,7 @@ export function Bars({ data }: { data: readonly Share[] }) {
         <Fragment key={name}>
           <dt>{name}</dt>
           <div className={styles.bar} style={{ width: `${Math.max(0, value / most) * 100}%` }} />
-          <dd>{formatAmount(value)}</dd>
+          <dd>{valueText(value)}</dd>
         </Fragment>
       ))}
     </dl>

@@ -1,11 +1,12 @@
 import { type GeoPermissibleObjects, geoMercator, geoPath } from 'd3-geo';
 import type { FeatureCollection, MultiPolygon } from 'geojson';
-import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import styles from './charts.module.css';
 import china from './china.json';
+import { Plot } from './Plot';
+import { READING, type Reading } from './texts';
 
-interface Region {
+export interface Region {
   /** The code of a province. */
   adcode: string;
   value: number;
@@ -13,12 +14,13 @@ interface Region {
 
 const WIDTH = 360;
 const HEIGHT = 280;
+const MOST = 600;
 const map = china as unknown as FeatureCollection<MultiPolygon, { adcode: string; name: string }>;
 const path = geoPath(geoMercator().fitSize([WIDTH, HEIGHT], map as GeoPermissibleObjects));
 const outlines = map.features.map((feature) => ({ ...feature.properties, d: path(feature) ?? '' }));
 
 /** The provinces, the darker the larger their amount. */
-export function RegionMapChart({ data }: { data: readonly Region[] }) {
+export function RegionMapChart({ data, valueText = READING.valueText }: { data: readonly Region[] } & Reading) {
   const values = new Map(data.map(({ adcode, value }) => [adcode, value]));
   const most = Math.max(...values.values(), 1);
   const colorOf = (value: number) =>
@@ -26,15 +28,18 @@ export function RegionMapChart({ data }: { data: readonly Region[] }) {
       ? `color-mix(in srgb, var(--ant-color-primary) ${Math.round(30 + (70 * value) / most)}%, var(--ant-color-bg-container))`
       : 'var(--ant-color-fill-secondary)';
   return (
-    <svg className={styles.chart} viewBox={`0 0 ${WIDTH} ${HEIGHT}`} role="img" aria-label={trStr('地图', 'Map')}>
-      {outlines.map(({ adcode, name, d }) => {
-        const value = values.get(adcode) ?? 0;
-        return (
-          <path key={adcode} d={d} fill={colorOf(value)} className={styles.region}>
-            <title>{`${trStr(name)} ${formatAmount(value)}`}</title>
-          </path>
-        );
-      })}
-    </svg>
+    <div className={styles.map} style={{ maxWidth: MOST }}>
+      <Plot label={trStr('地图', 'Map')} height={(width) => (width * HEIGHT) / WIDTH}>
+        {(width, tell) => (
+          <g transform={`scale(${width / WIDTH})`}>
+            {outlines.map(({ adcode, name, d }) => {
+              const value = values.get(adcode) ?? 0;
+              const said = { rows: [[trStr(name), valueText(value)]] as const };
+              return <path key={adcode} d={d} fill={colorOf(value)} className={styles.region} {...tell(said)} />;
+            })}
+          </g>
+        )}
+      </Plot>
+    </div>
   );
 }

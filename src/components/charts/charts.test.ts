@@ -1,6 +1,9 @@
 import { type GeoPermissibleObjects, geoArea } from 'd3-geo';
 import { expect, test } from 'vitest';
+import { changeData } from './changeData';
 import china from './china.json';
+import { type ChartNode, unknownIn } from './elements';
+import { figuresIn } from './figures';
 import { filled, lastQuarters, quarterOf } from './periods';
 import { largest } from './shares';
 
@@ -28,4 +31,54 @@ test('the map has all provinces under their codes', () => {
   const areas = china.features.map((feature) => geoArea(feature as GeoPermissibleObjects));
   expect(Math.max(...areas)).toBeLessThan(0.05);
   expect(china.features.every(({ geometry }) => geometry.coordinates.length)).toBe(true);
+});
+
+test.each([
+  [{ dateUnit: 'year', startYear: 2022, endYear: 2024 }, '2023', ['2022 P', '2022 Q', '2023 Q', '2024 P', '2024 Q']],
+  [
+    { dateUnit: 'quarter', startYear: '2023', startQuarter: 'D', endYear: '2024', endQuarter: 'A' },
+    '2024一季度',
+    ['2023四季度 P', '2023四季度 Q', '2024一季度 Q'],
+  ],
+  [{ dateUnit: 'quarter', startYear: 2023, startQuarter: 'C', endYear: 2023, endQuarter: 'B' }, '2023', []],
+  [{ dateUnit: 'month', startYear: 2023, endYear: 2023 }, '2023', []],
+])('groups get a zero in each period that they lack: %o', (periods, name, added) => {
+  const rows = [{ groupName: 'P', name, value: 5 }];
+  changeData(rows, periods, [{ name: 'P' }, { name: 'Q' }]);
+  expect(rows.slice(1).map((row) => `${row.name} ${row.groupName}`)).toEqual(added);
+});
+
+const ROWS = [
+  { month: '1', kind: 'a', amount: 0.1 },
+  { month: '1', kind: 'a', amount: '0.2' },
+  { month: '2', kind: 'b', amount: null },
+  { month: '2', kind: 'b', amount: 3 },
+];
+const geometry = (props: object): ChartNode => ({ type: 'Geom', props: { position: 'month*amount', ...props } });
+
+test('a stored chart is read by its geometries, and equal names count together', () => {
+  const round: ChartNode = { type: 'Coord', props: { type: 'theta', innerRadius: 0.6 } };
+  const read = (parts: ChartNode[]) => figuresIn({ data: ROWS }, parts).map(({ kind, data }) => [kind, data.length]);
+  expect(read([geometry({ type: 'line', color: 'kind' }), geometry({ type: 'point' })])).toEqual([['line', 2]]);
+  expect(read([geometry({ type: 'interval', adjust: [{ type: 'stack' }] })])).toEqual([['stack', 2]]);
+  expect(read([{ type: 'View', children: [geometry({ type: 'area' })] }])).toEqual([['area', 2]]);
+  expect(read([geometry({ type: 'toString' })])).toEqual([]);
+  const [shares] = figuresIn({ data: ROWS }, [
+    round,
+    geometry({ type: 'interval', color: ['kind', ['#111', '#222']] }),
+  ]);
+  expect(shares).toMatchObject({ kind: 'shares', hole: 0.6, colors: ['#111', '#222'] });
+  expect(shares?.data).toEqual([
+    { name: 'a', groupName: '', value: 0.3 },
+    { name: 'b', groupName: '', value: 3 },
+  ]);
+});
+
+test('what charts have no element or property for is told', () => {
+  const tree: ChartNode = {
+    type: 'div',
+    props: { onClick: 'run', style: {} },
+    children: [{ type: 'script', children: 'run' }, { type: 'constructor' }, { type: 'Chart', props: { height: 200 } }],
+  };
+  expect(unknownIn(tree)).toEqual(['div.onClick', 'script', 'constructor']);
 });

@@ -7,7 +7,8 @@ export interface Share {
 }
 
 export const COLORS = ['#009999', '#5470C6', '#FAC858', '#EE6666', '#73C0DE', '#3BA272', '#9A60B4', '#FC8452'] as const;
-export const colorAt = (at: number): string => COLORS[at % COLORS.length] ?? COLORS[0];
+export const colorAt = (at: number, colors: readonly string[] = COLORS): string =>
+  colors[at % colors.length] ?? COLORS[0];
 
 /** The same names as one, the largest first; what comes after the first ones counts together. */
 export function largest(shares: readonly Share[], most: number, others: string): Share[] {

@@ -54,6 +54,7 @@ const TYPED: readonly SettingKind[] = [
   'lines',
   'paramType',
   'form',
+  'chart',
   'list',
   'service',
   'collection',

@@ -63,6 +63,7 @@ const SOURCES: Partial<Record<SettingKind, Source>> = {
   paramType: paramTypes,
   paramTypes,
   form: templates(({ properties }) => properties),
+  chart: templates(({ bizchartSchema }) => bizchartSchema),
   list: templates(({ listSchema }) => listSchema),
   lists: templates(({ listSchema }) => listSchema),
   service: namedBy('serviceName'),

@@ -72,7 +72,7 @@ const ROWS: Readonly<Record<string, Rows>> = {
 };
 
 /** What panels set although no widget declares it. */
-const FURTHER: Settings = { bizchartsSchemaCode: { kind: 'form', label: ['图表Code', 'Chart template'] } };
+const FURTHER: Settings = { bizchartsSchemaCode: { kind: 'chart', label: ['图表Code', 'Chart template'] } };
 
 function settingsOfRows(rows: Rows, name: string, { widgets, common }: Vocabulary): Settings {
   const declared = widgets.get(name)?.settings ?? {};

@@ -5,6 +5,7 @@
 import { cloneDeep, isEqual, isPlainObject, omit, uniqWith } from 'lodash-es';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema, PluginCall, RuleRecord, TemplateRecord } from '@/admin/templates/types';
+import { type ChartNode, textsIn, unknownIn } from '@/components/charts/elements';
 import { callsIn, isHelper, mentionsIn, replaceTexts } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import type { Family } from '../rules/pluginContract';
@@ -48,6 +49,7 @@ const KINDS = {
   expression: ['表达式有误', 'this is no expression:'],
   dashboard: ['没有这个看板', 'there is no dashboard'],
   operation: ['没有这个操作', 'no screen has the operation'],
+  chart: ['图表不支持', 'charts have no'],
   english: ['没有英文', 'there is no English for'],
 } satisfies Record<string, readonly [chinese: string, english: string]>;
 
@@ -77,6 +79,7 @@ export function faultsIn({ uniqueCode, content }: CheckedTemplate, world: World)
   const { mainCode, children } = schema.properties ?? {};
   if (mainCode && children) checkRelation(check, mainCode, children);
   else checkRecord(check, schema, '');
+  if (schema.bizchartSchema) checkChart(check, schema.bizchartSchema);
   return uniqWith(faults, isEqual);
 }
 
@@ -116,6 +119,11 @@ function checkRelation(check: Checking, main: FieldSchema, children: FieldSchema
     const isShown = forms.some(({ content }) => link && content.schema.properties?.[link]);
     if (link && !isShown && world.sources?.isStored(link, collectionName) === false) say(code, 'field', link);
   }
+}
+
+function checkChart(check: Checking, root: ChartNode): void {
+  for (const name of unknownIn(root)) check.say('bizchartSchema', 'chart', name);
+  for (const text of textsIn(root)) checkEnglish(check, text, undefined, 'bizchartSchema');
 }
 
 const CALLS = ['beforeSave', 'beforeCreate', 'initFormData'] as const;
@@ -258,6 +266,7 @@ function checkSetting(check: Checking, value: unknown, setting: Setting, place: 
     paramType: ['paramType', world.isParamType],
     paramTypes: ['paramType', world.isParamType],
     form: ['template', (code) => Boolean(templateOf(world, code))],
+    chart: ['template', (code) => Boolean(templateOf(world, code)?.content.schema.bizchartSchema)],
     list: ['template', (code) => Boolean(templateOf(world, code))],
     lists: ['template', (code) => Boolean(templateOf(world, code))],
     field: ['field', (name) => entries.has(name)],
@@ -322,11 +331,11 @@ const DATA: Record<string, ((check: Checking) => ReadonlySet<string> | undefined
 };
 const wordsOf = (text: string): ReadonlySet<string> => new Set(text.split(/\s+/));
 
-/** What the settings of fields, lists and rules see beside the data. */
+/** What the settings of fields, lists, charts and rules see beside the data. */
 const NAMES = wordsOf(
   `undefined state schema rootSchema id label path value required disabled readonly readonlyPage options refData
   parentFormData auditFormData historyDocument taskGuideData taskGuideContextId taskGuideFlag user currentUser code
-  serviceName utilFunctions row column changedValue params args arg0 arg1 arg2`,
+  serviceName utilFunctions row column changedValue params args arg0 arg1 arg2 colors paramItemObj totalNum`,
 );
 
 /** The kit's own keys of a rule. */

@@ -12,6 +12,7 @@ import { findNamespace } from '@/core/namespaces';
 import { tellFailure } from '@/core/request';
 import { isUrl } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
+import { listIn } from '@/core/values';
 import { runOperation } from '@/engine/buttons';
 import type { Control, InnerList } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
@@ -241,6 +242,54 @@ export const TabsWidget = widget<unknown>({
   settings: { queryCode: { ...queryCode, kind: 'lists' }, serviceName },
   draw: (control) => <ListTabs control={control} />,
   reads: 'all',
+  keepsControl: true,
+  isWide: true,
+  isRequired: () => false,
+  without: ['default', 'processors', 'ownRules'],
+});
+
+interface ComponentTab {
+  title?: string;
+  componentName?: string;
+  [setting: string]: unknown;
+}
+
+/** Forms and lists side by side under tabs. Each is told what stands beside its name: the code of its template, an id. */
+export const ComponentTabsWidget = widget<unknown>({
+  title: ['页签组件', 'Forms and lists under tabs'],
+  settings: {
+    tabs: {
+      kind: 'json',
+      label: ['页签', 'Tabs'],
+      hint: [
+        '每个页签：title、componentName（SysDocumentEdit 或 QueryList）及其设置，如 code、queryCode',
+        'Each with its title, a componentName (SysDocumentEdit or QueryList) and what that is told: code, queryCode',
+      ],
+    },
+  },
+  draw: ({ config, props, disabled }) => (
+    <Tabs
+      items={listIn<ComponentTab>(config.tabs).map(({ title = '', componentName, ...settings }) => ({
+        key: title,
+        label: trStr(title),
+        children: (
+          <>
+            {componentName === 'SysDocumentEdit' && (
+              <SysDocument code={String(settings.code ?? '')} readonlyPage={disabled} {...settings} />
+            )}
+            {componentName === 'QueryList' && (
+              <ListInForm
+                queryCode={String(settings.queryCode ?? '')}
+                widgetData={{ ...props }}
+                readonlyPage={disabled}
+                {...settings}
+              />
+            )}
+          </>
+        ),
+      }))}
+    />
+  ),
   keepsControl: true,
   isWide: true,
   isRequired: () => false,

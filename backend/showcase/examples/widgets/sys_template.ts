@@ -193,6 +193,19 @@ const GROUPS: Record<string, readonly FieldRow[]> = {
     ],
     ['lists', '列表页签', 'Tabs of lists', 'TabsWidget', { queryCode: 'exampleRegionQuery' }],
     [
+      'tabs',
+      '页签组件',
+      'Forms and lists under tabs',
+      'ComponentTabsWidget',
+      {
+        tabs: [
+          { title: '地区', componentName: 'QueryList', queryCode: 'exampleRegionQuery' },
+          { title: '页签表单', componentName: 'SysDocumentEdit', code: 'tab-test' },
+        ],
+      },
+    ],
+    ['chart', '图表', 'Chart', 'BizChartsWidget', { bizchartsSchemaCode: 'custIndustryLoanChart' }],
+    [
       'checklist',
       '模板表格',
       'Template table',

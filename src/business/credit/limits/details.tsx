@@ -1,24 +1,24 @@
 /** What can be looked up about a limit: who shares it and how much is used, how it was before, and its files. */
-import { Progress } from 'antd';
 import type { Action } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
-import { Field, Fields } from '@/components/Fields';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
+import { onDemand } from '@/components/onDemand';
 import { InnerTable } from '@/components/table/InnerTable';
 import { openDialog } from '@/core/dialogs';
 import { strict } from '@/core/documents';
-import { addAmounts, formatAmount, roundTo } from '@/core/money';
+import { formatAmount } from '@/core/money';
 import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { AttachmentList } from '@/files/attachments/AttachmentList';
 import { LIMIT, type Limit, type LimitDocument } from '../records';
+
+const UsageRingChart = onDemand(() => import('@/components/charts/UsageRingChart'), 'UsageRingChart');
 
 type Draw = (limit: LimitDocument) => React.ReactNode;
 
 /** Leases have their amounts in these fields, too; those of factoring alone would be 0 for them. */
 function Shared({ content: { formData } }: LimitDocument) {
   const { usedAmount = 0, availableAmount = 0, shareCustomers = [] } = formData;
-  const total = addAmounts(usedAmount, availableAmount);
   return (
     <>
       {shareCustomers.length ? (
@@ -36,18 +36,9 @@ function Shared({ content: { formData } }: LimitDocument) {
       ) : (
         <Nothing isInside>{trStr('该额度没有共用客户', 'Nobody shares this limit')}</Nothing>
       )}
-      <div style={{ padding: '16px 0', textAlign: 'center' }}>
-        <Progress
-          type="circle"
-          percent={total ? roundTo((usedAmount / total) * 100) : 0}
-          format={(percent) => `${percent}%`}
-          aria-label={trStr('已用比例', 'Share in use')}
-        />
+      <div style={{ padding: '16px 0' }}>
+        <UsageRingChart A={usedAmount} B={availableAmount} />
       </div>
-      <Fields>
-        <Field label={trStr('已用额度', 'Used')} text={formatAmount(usedAmount)} isNumber />
-        <Field label={trStr('可用额度', 'Available')} text={formatAmount(availableAmount)} isNumber />
-      </Fields>
     </>
   );
 }

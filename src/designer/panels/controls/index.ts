@@ -36,6 +36,7 @@ export const CONTROLS: Readonly<Record<SettingKind, Control>> = {
   paramTypes: JoinedNamesBox,
   paramItem: ParamItemBox,
   form: NameBox,
+  chart: NameBox,
   list: NameBox,
   lists: JoinedNamesBox,
   service: NameBox,

@@ -4,6 +4,10 @@ const STAFF = ['staff'];
 const MONEY = ['Finance', 'CFO', 'OP', 'OPTL'];
 
 export const examples = [
+  ...menu('menu-statistics', [
+    ['menu-repayment-statistics', ['回款统计', 'Repayments'], '', '/Receipts/repaymentStatistics', STAFF],
+    ['menu-industry-loans', ['行业放款分布', 'Loans by industry'], '', '/Loan/industryLoanChart', STAFF],
+  ]),
   ...menu('menu-payments', [
     ['menu-due-this-month', ['本月应收', 'Due this month'], '', '/Receipts/dueThisMonth', STAFF],
     ['menu-receivables', ['应收租金', 'Rents due'], '', '/Receipts/receivables', STAFF],

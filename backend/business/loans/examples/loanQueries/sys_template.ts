@@ -17,6 +17,7 @@ import {
   sublist,
   template,
 } from '@backend/exampleData/templates';
+import { loanCharts } from './parts/charts';
 
 const count = (name: string, chinese: string, english: string, width: number): FieldRow => [
   name,
@@ -133,6 +134,7 @@ const OTHER_DUES: FieldRow[] = [
   date('planCollectDate', '计划收款日', 'Due', { defaultValue: '$:[context.refData.start, context.refData.end]' }),
   ...DUES.slice(5),
 ];
+const REPAYMENTS = [...DUES.slice(0, 4), ...OTHER_DUES.slice(4)];
 const NOTICES = DUES.map(
   (row): FieldRow => (row[0] === 'planCollectDate' ? date('planCollectDate', '计划收款日', 'Due') : row),
 );
@@ -382,6 +384,20 @@ export const examples = [
     searched(DUES, [...OF_CUSTOMER, 'planCollectDate', 'payStatus'], DUE_SUMS),
     payment,
   ),
+  template(
+    'repaymentStatistics',
+    ['回款统计', 'Repayments'],
+    RECEIVABLES,
+    list(REPAYMENTS, {
+      search: [...OF_CUSTOMER, 'planCollectDate', 'payStatus'],
+      appHasTopButton: true,
+      totalUpFields: DUE_SUMS,
+      component: 'BizChartsDashboard',
+      componentConfig: { schemaCode: 'repaymentChart' },
+    }),
+    payment,
+  ),
+  ...loanCharts,
   template(
     'receivableQueryOther',
     ['其他应收款', 'Other dues'],

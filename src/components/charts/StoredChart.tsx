@@ -1,0 +1,74 @@
+/** Draws what a template describes, with our own charts: all look alike, fit their place and tell their values. */
+import { createElement, Fragment, type ReactNode } from 'react';
+import { trStr } from '@/core/utilsI18n';
+import { listIn } from '@/core/values';
+import { Nothing } from '../Nothing';
+import { onDemand } from '../onDemand';
+import { AxisChart, type Mark } from './AxisChart';
+import { Bars } from './Bars';
+import { type ChartNode, isElement, STYLES } from './elements';
+import { type Figure, figuresIn } from './figures';
+import { GroupLineChart } from './GroupLineChart';
+import type { ChartRow } from './periods';
+import { SharePieChart } from './SharePieChart';
+import type { Share } from './shares';
+import { UsageRingChart } from './UsageRingChart';
+
+// Its outlines are large.
+const RegionMapChart = onDemand(() => import('./RegionMapChart'), 'RegionMapChart');
+
+type Props = Readonly<Record<string, unknown>>;
+type Draw = (props: Props, parts: readonly ChartNode[]) => ReactNode;
+
+/** The element that a node stands for, with all that is in it. */
+export function parse({ type, props = {}, children }: ChartNode): ReactNode {
+  if (!isElement(type)) return <small>{trStr(`图表不支持“${type}”`, `Charts have no "${type}"`)}</small>;
+  const parts = listIn<ChartNode>(children);
+  if (/^[A-Z]/.test(type)) return COMPONENTS[type]?.(props, parts);
+  const given = (props.style ?? {}) as Props;
+  const style = Object.fromEntries(
+    STYLES.filter((name) => Object.hasOwn(given, name)).map((name) => [name, given[name]]),
+  );
+  const text = typeof children === 'string' ? trStr(children) : undefined;
+  return createElement(type, { style }, text, ...parts.map(parse));
+}
+
+const COMPONENTS: Readonly<Record<string, Draw>> = {
+  Chart(props, parts) {
+    if (!listIn(props.data).length) return <Nothing isInside>{trStr('没有数据', 'Nothing to show')}</Nothing>;
+    const said = textsIn(parts.find(({ type }) => type === 'Guide'));
+    return figuresIn(props, parts).map((figure, at) => (
+      <Fragment key={String(at)}>{FIGURES[figure.kind](figure, said)}</Fragment>
+    ));
+  },
+  UsageRingChart: ({ A, B }) => <UsageRingChart A={Number(A) || 0} B={Number(B) || 0} />,
+  RegionMapChart: ({ data }) => <RegionMapChart data={listIn<{ adcode: string; value: number }>(data)} />,
+  GroupLineChart: ({ data }) => <GroupLineChart data={listIn<ChartRow>(data)} />,
+  SharePieChart: ({ data }) => <SharePieChart data={listIn<Share>(data)} />,
+};
+
+const overAxis = ({ kind, hole, ...figure }: Figure) => <AxisChart mark={kind as Mark} {...figure} />;
+
+const FIGURES: Readonly<Record<Figure['kind'], (figure: Figure, said: ReactNode) => ReactNode>> = {
+  shares: ({ kind, ...figure }, said) => <SharePieChart {...figure} centre={figure.hole ? said : undefined} />,
+  bars: ({ data, valueText }) => <Bars data={data} valueText={valueText} />,
+  map: ({ data, valueText }) => (
+    <RegionMapChart data={data.map(({ name, value }) => ({ adcode: name, value }))} valueText={valueText} />
+  ),
+  line: overAxis,
+  area: overAxis,
+  point: overAxis,
+  column: overAxis,
+  stack: overAxis,
+};
+
+/** The texts of a guide, each on a line. Of HTML, only what it says. */
+function textsIn(guide: ChartNode | undefined): ReactNode {
+  const lines = listIn<ChartNode>(guide?.children).flatMap(({ props = {} }) => {
+    if (!props.html) return String(props.content ?? '');
+    const said = String(props.html).replace(/<[^>]*>/g, '\n');
+    return (new DOMParser().parseFromString(said, 'text/html').body.textContent ?? '').split('\n');
+  });
+  const texts = lines.map((line) => line.trim()).filter(Boolean);
+  return texts.length ? texts.map((text) => <div key={text}>{text}</div>) : undefined;
+}

@@ -1,0 +1,26 @@
+import { roundTo } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
+import { SharePieChart } from './SharePieChart';
+
+interface Props {
+  /** The amount in use. */
+  A: number;
+  /** The amount that is left. */
+  B: number;
+}
+
+const COLORS = ['var(--ant-color-fill)', 'var(--ant-color-primary)'];
+
+/** How much of a limit is used and how much is left. */
+export const UsageRingChart = ({ A, B }: Props) => (
+  <SharePieChart
+    label={trStr('额度使用情况', 'How much is used')}
+    data={[
+      { name: trStr('可用', 'Available'), value: B },
+      { name: trStr('已用', 'Used'), value: A },
+    ]}
+    colors={COLORS}
+    hole={0.75}
+    centre={`${A + B > 0 ? roundTo((100 * A) / (A + B), 1) : 0}%`}
+  />
+);

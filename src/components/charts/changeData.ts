@@ -1,0 +1,57 @@
+import { businessDate } from '@/core/clock';
+import { isEnglish } from '@/core/utilsI18n';
+import type { ChartRow } from './periods';
+
+const QUARTERS = ['一季度', '二季度', '三季度', '四季度'] as const;
+const LETTERS = 'ABCD';
+
+/** From when to when; what isn't said is this year, and its quarters until now. */
+export interface Periods {
+  dateUnit?: string;
+  startYear?: number | string;
+  endYear?: number | string;
+  /** "A" to "D". */
+  startQuarter?: string;
+  endQuarter?: string;
+}
+
+/** Adds what groups lack in the periods as zeros, and writes into `periods` where these begin and end. */
+export function changeData(
+  rows: (ChartRow & { _id?: string })[],
+  periods: Periods,
+  groups: readonly { name: string }[],
+): void {
+  const [year, month] = businessDate().split('-').map(Number) as [number, number];
+  periods.startYear ??= year;
+  periods.endYear ??= year;
+  if (periods.dateUnit === 'quarter') {
+    periods.startQuarter ??= 'A';
+    periods.endQuarter ??= LETTERS[Math.ceil(month / 3) - 1];
+  }
+  for (const name of namesOf(periods)) {
+    for (const { name: groupName } of groups) {
+      if (rows.some((row) => row.name === name && row.groupName === groupName)) continue;
+      rows.push({ groupName, name, _id: name, value: 0 });
+    }
+  }
+}
+
+/** The periods in their order. */
+export function namesOf({ dateUnit, startYear, endYear, startQuarter = 'A', endQuarter = 'D' }: Periods): string[] {
+  const [first, last] = [Number(startYear), Number(endYear)];
+  const years = Array.from({ length: Math.max(0, last - first + 1) }, (_, at) => first + at);
+  if (dateUnit === 'year') return years.map(String);
+  if (dateUnit !== 'quarter') return [];
+  const [from, to] = [LETTERS.indexOf(startQuarter), LETTERS.indexOf(endQuarter)];
+  return years.flatMap((year) =>
+    QUARTERS.filter((_, at) => (year > first || at >= from) && (year < last || at <= to)).map(
+      (quarter) => `${year}${quarter}`,
+    ),
+  );
+}
+
+/** A period as people read it: its quarters have Chinese names. */
+export function periodText(name: string): string {
+  const at = isEnglish() ? QUARTERS.findIndex((quarter) => name.endsWith(quarter)) : -1;
+  return at < 0 ? name : `${name.slice(0, 4)}Q${at + 1}`;
+}

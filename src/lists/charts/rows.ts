@@ -1,0 +1,64 @@
+/** Which rows a stored chart draws: those of its template, or those that its template's query finds on the server. */
+import type { DocumentSchema } from '@/admin/templates/types';
+import { type FormValues, strict } from '@/core/documents';
+import { findPropToValue, findPropValue } from '@/core/expressions';
+import { type Condition, getWhereCondition } from '../query/conditions';
+
+export type Row = Record<string, unknown>;
+
+/** The list whose search a chart follows. */
+export interface QueryListInfo {
+  queryListSchema?: DocumentSchema;
+  queryListQueryFormData?: FormValues;
+  /** What all rows of the list have, whatever is searched for. */
+  fixedConditions?: readonly { $match?: unknown }[];
+}
+
+interface Found {
+  /** Nothing where the answer has no list of rows: the template's own ones stay. */
+  rows?: readonly Row[];
+  /** How many there are beyond those. */
+  missing: number;
+}
+
+const PAGE_SIZE = 1000;
+/** More would take longer than anybody looks at a chart; what it leaves out is told. */
+const MOST_PAGES = 20;
+
+export async function rowsOfChart(code: string, schema: DocumentSchema, info?: QueryListInfo): Promise<Found> {
+  const { datasource, serviceName, collectionName = '', command, apiConfig } = schema.listSchema ?? {};
+  if (!datasource) return { missing: 0 };
+  const kvMap: Row = {};
+  const bound: unknown = typeof command === 'string' ? JSON.parse(command) : structuredClone(command);
+  findPropToValue(bound, { whereCondition: await whereOf(info) }, kvMap);
+  const place = apiConfig?.queryList?.dataSourceLocation || 'content';
+
+  const rows: Row[] = [];
+  for (let current = 1; current <= MOST_PAGES; current++) {
+    const page = await strict.getDocumentsBySchemaCode<Row>({
+      serviceName: serviceName || 'archive',
+      collectionName,
+      schemaCode: code,
+      bodyObject: { kvMap },
+      pagination: { current, pageSize: PAGE_SIZE },
+    });
+    const found = findPropValue(page, place);
+    if (!Array.isArray(found)) return { missing: 0 };
+    rows.push(...(found as Row[]));
+    if (page.totalElements <= current * PAGE_SIZE) return { rows, missing: 0 };
+    if (current === MOST_PAGES) return { rows, missing: page.totalElements - current * PAGE_SIZE };
+  }
+  return { rows, missing: 0 };
+}
+
+/** All conditions of the list as a single stage, which a stored query takes as "$$:whereCondition". */
+async function whereOf({ queryListSchema, queryListQueryFormData = {}, fixedConditions = [] }: QueryListInfo = {}) {
+  const { arrayObj } = queryListSchema
+    ? await getWhereCondition(queryListQueryFormData, queryListSchema)
+    : { arrayObj: [] };
+  const conditions = [...arrayObj, ...fixedConditions].map(({ $match }) => $match as Condition);
+  const names = conditions.flatMap(Object.keys);
+  // Side by side, of two conditions on one field only the later would count.
+  const isPlain = new Set(names).size === names.length;
+  return { $match: isPlain ? (Object.assign({}, ...conditions) as Condition) : { $and: conditions } };
+}
