@@ -16,13 +16,27 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   await phone.getByRole('listitem').filter({ hasText: 'L0004' }).getByRole('button', { name: '选择' }).click();
   await button(phone, '发起流程').click();
   await phone.getByText('未完成').click();
-  await input(phone, 'applicationAmount').fill('1500000.5');
+  // What is applied for is what is sold.
+  await button(phone, '新增').click();
+  const receivable = phone.getByRole('dialog');
+  await input(receivable, 'ContractNo').fill('TY2026-118');
+  await input(receivable, 'FFAmount').fill('1500000.5');
+  await button(receivable, '保存').click();
+  await receivable.waitFor({ state: 'detached' });
   await input(phone, 'startDate').click();
   await phone.getByText('今天', { exact: true }).click();
   // The limit serves two sellers.
   await phone.getByRole('combobox', { name: '卖方' }).click();
   await phone.getByText('上海拓研医疗设备股份有限公司').last().click();
   await button(phone, '保存').click();
+  await phone.getByText('已完成').click();
+  await phone.getByText('原始凭证', { exact: true }).click();
+  await button(phone, '上传').first().click();
+  const contract = { name: '基础合同.txt', mimeType: 'text/plain', buffer: Buffer.from('买卖合同') };
+  await phone.getByRole('dialog').locator('input[type=file]').setInputFiles(contract);
+  await phone.getByRole('dialog').getByText('基础合同').first().waitFor();
+  await phone.keyboard.press('Escape');
+  await phone.goBack();
   await button(phone, '提交').click();
   await phone.getByRole('dialog').getByRole('button', named('提交')).click();
   await expect.poll(() => availableIn('limit3b')).toBe(499_999.5);
@@ -153,30 +167,39 @@ test('a payment goes on once each of its conditions is met and proved', async ()
   await check.getByText('已上传').first().waitFor();
 });
 
-test('receivables come in a workbook as a whole or not at all, and are what is applied for', async () => {
-  const page = await client.open({ user: 'partner', path: TASKS });
-  await openTask(page, /用款/);
-  const invoices = page.locator('.ant-collapse-item', { hasText: '发票号码' }).filter({ visible: true });
+test('receivables come in the workbook that is offered, as a whole or not at all, and are what is applied for', async () => {
+  const page = await client.open({ user: 'huangbo', path: '/taskguide/start/drawdown' });
+  await page.getByRole('row', { name: 'L0004' }).getByRole('radio').check();
+  await button(page, '发起流程').click();
+  const [file] = await Promise.all([page.waitForEvent('download'), button(page, '下载模板').click()]);
+  const offered = await new Workbook().xlsx.readFile(await file.path());
+  const heads = offered.worksheets[0]?.getRow(1).values;
+  expect(heads).toEqual([undefined, '合同编号', '发票号码', '开票日期', '发票金额', '到期日']);
   const bring = async (...rows: unknown[][]) => {
     const book = new Workbook();
-    book.addWorksheet('应收账款').addRows([['合同编号', '发票号码', '发票金额'], ...rows]);
+    book.addWorksheet('应收账款').addRows([(heads as unknown[]).slice(1), ...rows]);
     const buffer = Buffer.from(await book.xlsx.writeBuffer());
     const mimeType = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
-    await page
-      .locator('[data-field="importedReceivables"] input[type=file]')
-      .setInputFiles({ name: '应收账款.xlsx', mimeType, buffer });
+    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, '导入').click()]);
+    await chooser.setFiles({ name: '应收账款.xlsx', mimeType, buffer });
   };
-  await invoices.getByRole('row', { name: /04210031/ }).waitFor();
-  await bring(['TY2026-118', '04210032', 100], [undefined, '04210033', 200]);
+  await bring(['TY2026-118', '04210032', '', 100], [undefined, '04210033', '', 200]);
   await said(page, '请确认导入模板的合同编号全部存在!');
-  await invoices.getByRole('row', { name: /04210031/ }).waitFor();
-  await bring(['TY2026-118', '04210032', 100], ['TY2026-118', '04210033', 200.5]);
-  await invoices.getByRole('row', { name: /04210033/ }).waitFor();
-  await expect.poll(() => input(page, 'applicationAmount').inputValue()).toBe('300.50');
+  await page.getByText('暂无数据').first().waitFor();
+  await bring(['TY2026-118', '04210032', '', 100], ['TY2026-118', '04210033', '', 200.5]);
+  await said(page, '已导入: 2');
+  await input(page, 'discount').fill('2');
+  await page.getByRole('combobox', { name: '卖方' }).click();
+  await page.getByText('上海拓研医疗设备股份有限公司').last().click();
+  await input(page, 'startDate').fill('2099-01-15');
+  await input(page, 'startDate').press('Enter');
   await button(page, '保存').click();
   await said(page, '保存成功');
-  expect(client.backend.store.find('contract_main_info', 'contract3b')?.content.formData).toMatchObject({
+  const drawn = client.backend.store.all('contract_main_info').map(({ content }) => content.formData);
+  expect(drawn.find(({ startDate }) => startDate === '2099-01-15')).toMatchObject({
     applicationAmount: 300.5,
-    accountsReceivableList1: [{ invoiceNo: '04210032' }, { invoiceNo: '04210033' }],
+    accountsReceivableTransfer: 294.49,
+    grantPlan: [{ payAmount: 300.5 }],
+    accountsReceivableListThird3: [{ invoiceNo: '04210032' }, { invoiceNo: '04210033', FFAmount: 200.5 }],
   });
 });

@@ -14,7 +14,8 @@ import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
-import { amountFault, FACTORING, RECOURSE } from '@/business/factoring/kinds';
+import { FACTORING, RECOURSE } from '@/business/factoring/kinds';
+import { amountFault, applicationFor } from '@/business/factoring/receivables';
 import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { addAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
@@ -105,7 +106,8 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
     reportCommitId: report?.commitId ?? '',
     firstSubmitDate: '',
   };
-  const { id } = save(store, DRAWDOWNS, { schemaUniqueCode: 'factorApplication1', content: { formData } }, user.id);
+  const schemaUniqueCode = applicationFor(businessType);
+  const { id } = save(store, DRAWDOWNS, { schemaUniqueCode, content: { formData } }, user.id);
   const own = {
     custId,
     custName,

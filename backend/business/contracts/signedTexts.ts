@@ -6,7 +6,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { omit, pick } from 'lodash-es';
 import { filesIn } from '@/business/contracts/rows/filing';
 import { type ContractRow, isChosen } from '@/business/contracts/rows/records';
-import { listIn } from '@/core/values';
+import { receivablesIn } from '@/business/factoring/receivables';
 
 const DRAWDOWN = 'drawdown:drawdown';
 const MASTER = '4';
@@ -28,7 +28,7 @@ const LATER = [
 function textOf(store: Store, drawdown: Stored, { contractType = '', contractId = '' }: ContractRow): string {
   const { formData } = drawdown.content;
   if (OF_DRAWDOWN.includes(contractType)) {
-    const sold = listIn(formData.accountsReceivableList1).map((row) => SOLD.map((name) => row[name] ?? ''));
+    const sold = receivablesIn(formData).map((row) => SOLD.map((name) => row[name] ?? ''));
     return JSON.stringify([PRINTED.map((name) => formData[name] ?? ''), sold]);
   }
   const collection = contractType === MASTER ? 'contract_factor_main_info' : 'contract_accessory_info';

@@ -14,7 +14,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEmpty, omit, pick, pickBy } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
-import { paidForSold } from '@/business/factoring/kinds';
+import { paidForSold } from '@/business/factoring/receivables';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { dropLeftOut, isDraft, listContracts, rowsOf } from './accessoryContracts';

@@ -5,7 +5,8 @@ import type { FormValues } from '@/core/documents';
 import { multiply, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { withPlan } from './application';
-import { FACTORING, lessDiscount, paidForSold } from './kinds';
+import { FACTORING, lessDiscount } from './kinds';
+import { paidForSold, receivablesIn } from './receivables';
 
 /** How a charge is reckoned: a fee for each period, or a part of the amount. */
 const FEE = '1';
@@ -62,7 +63,7 @@ export function changesPlan(before: FormValues, now: FormValues): boolean {
   const basisOf = (one: FormValues) => [
     pick(one, RESTS_ON),
     listIn<Charge>(one.chargeList).map(({ chargeType, chargeAmount }) => [chargeType, chargeAmount]),
-    one.BizType === 'NCR' && listIn(one.accountsReceivableList1).map(({ amount }) => amount),
+    one.BizType === 'NCR' && receivablesIn(one).map(({ amount }) => amount),
   ];
   return !isEqual(basisOf(before), basisOf(now));
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import type { FormValues } from '@/core/documents';
 import { planFault, withPlan } from './application';
-import { amountFault } from './kinds';
-import { linkCalc } from './plugins/drawdowns';
+import { amountFault, amountsSold, withOwnList } from './receivables';
 
 const PLANNED = [
   { payDate: '2026-03-01', payAmount: 60.05 },
@@ -27,13 +27,14 @@ test.each([
 });
 
 const SOLD = [{ amount: 60 }, { amount: 40.5 }];
+const SOLD_ONCE = [{ FFAmount: 60 }, { FFAmount: 40.5 }];
 
 test.each([
-  ['the sum of what was sold', { businessType: '0', applicationAmount: 100.5, accountsReceivableList1: SOLD }, ''],
-  ['a part of it', { businessType: '0', applicationAmount: 100, accountsReceivableList1: SOLD }, '不一致'],
+  ['a part of what was sold', { businessType: '0', applicationAmount: 100, accountsReceivableList1: SOLD }, ''],
   ['nothing sold', { businessType: '0', applicationAmount: 100 }, '请填写应收账款'],
-  ['a part for a seller', { businessType: '1', applicationAmount: 100, accountsReceivableList1: SOLD }, ''],
+  ['rows without amounts', { businessType: '0', applicationAmount: 100, accountsReceivableList1: [{ no: 1 }] }, ''],
   ['more than was sold', { businessType: '1', applicationAmount: 100.51, accountsReceivableList1: SOLD }, '不能超过'],
+  ['more than is sold once', { applicationAmount: 100.51, accountsReceivableListThird3: SOLD_ONCE }, '不能超过'],
   ['what will be sold later', { businessType: '2', applicationAmount: 100 }, ''],
 ])('an application for %s', (_, formData, fault) => expect(amountFault(formData)?.[0] ?? '').toContain(fault));
 
@@ -45,12 +46,25 @@ test('several payments come to what was applied for, and are no more than have c
   ).toBeDefined();
 });
 
-test('a debtor’s discount is taken off in whole percents', () => {
-  const rows = [{ amount: 600 }, { amount: 400 }];
-  const applied = (discount: number) =>
-    linkCalc?.receivablesApplied?.({ changedValue: rows, formData: { discount } } as never, {} as never);
-  expect([applied(2), applied(1.25)]).toEqual([
-    [1000, 980],
-    [1000, 990],
-  ]);
+test.each([
+  [{ businessType: '2', discount: 2 }, [600, 588]],
+  // The discount is taken off in whole percents.
+  [{ businessType: '2', discount: 1.25 }, [600, 594]],
+  [{ businessType: '2', accountsReceivableListThird3: [] }, [undefined, undefined]],
+  [{ businessType: '1', accountsReceivableListThird3: undefined, accountsReceivableList1: SOLD }, [50, 100.5]],
+])('%o applies for and transfers %o', (fields, amounts) => {
+  const rows = [{ FFAmount: 100 }, { FFAmount: 200 }, { FFAmount: 300 }];
+  const formData = { applicationAmount: 50, accountsReceivableListThird3: rows, ...fields };
+  const { applicationAmount, accountsReceivableTransfer } = { ...formData, ...amountsSold(formData) } as FormValues;
+  expect([applicationAmount, accountsReceivableTransfer]).toEqual(amounts);
+});
+
+test('what was sold once before it had a list of its own is found in that', () => {
+  const stored = { businessType: '2', accountsReceivableList1: [{ invoiceNo: '1', amount: 5 }] };
+  expect(withOwnList(stored)).toEqual({
+    businessType: '2',
+    accountsReceivableListThird3: [{ invoiceNo: '1', FFAmount: 5 }],
+  });
+  const others = { ...stored, businessType: '1' };
+  expect(withOwnList(others)).toBe(others);
 });

@@ -7,7 +7,8 @@ import { signedInUser } from '@/core/user';
 import { isEmptyValue, listIn } from '@/core/values';
 import { getFilesOfEach } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
-import { amountFault, FACTORING } from './kinds';
+import { FACTORING } from './kinds';
+import { amountFault } from './receivables';
 import { MOST_PAYMENTS } from './riskConditions';
 
 const AT_ONCE = '0';
@@ -26,12 +27,8 @@ export function withPlan(formData: FormValues): FormValues {
       const id = generateId(user, kind, at);
       return { ...row, id, uniqueId: id };
     });
-  const sold = listIn(formData.accountsReceivableList1);
   const values: FormValues = {
     ...formData,
-    // Whoever applies for what was sold has its discount taken off already.
-    ...(sold.length > 0 &&
-      formData.businessType !== FACTORING.own && { accountsReceivableTransfer: sumOf(sold, 'amount') }),
     chargeList: numbered('chargeList', 'charge'),
     marginList: numbered('marginList', 'margin'),
   };
@@ -60,9 +57,9 @@ export async function drawdownOf(id: string): Promise<FormValues> {
   return (await strict.getDocumentById({ ...place, id }))?.content.formData ?? {};
 }
 
-/** Those with a seller of their own are granted on the papers of what was sold. */
+/** What a third party sells is paid for on the papers that prove it. */
 export const needsVouchers = (businessType: unknown): boolean =>
-  businessType === FACTORING.own || businessType === FACTORING.revolving;
+  businessType === FACTORING.revolving || businessType === FACTORING.single;
 
 const VOUCHERS = 4;
 

@@ -3,6 +3,7 @@ import { type Contract, contracts, feeOf, limits, loans, projects } from '@backe
 import { leases, packagesOf } from '@backend/story/leases';
 import { day, released, userId } from '@backend/story/records';
 import { fieldsOf, interestDay } from '@backend/story/schedules';
+import { withOwnList } from '@/business/factoring/receivables';
 
 const LEASES = ['direct lease', 'leaseback'];
 
@@ -39,11 +40,14 @@ function factoringFields(contract: Contract, id: string) {
     sellerEnName: englishOf(seller),
     applicationAmount: amount,
     accountsReceivableTransfer: amount,
-    accountsReceivableList1: receivables.map((receivable, at) => ({
-      id: `invoice${id.slice('contract'.length)}no${at + 1}`,
-      invoiceNo: `0418${String(at + 1).padStart(4, '0')}`,
-      amount: receivable,
-    })),
+    ...withOwnList({
+      businessType: BUSINESS[kind],
+      accountsReceivableList1: receivables.map((receivable, at) => ({
+        id: `invoice${id.slice('contract'.length)}no${at + 1}`,
+        invoiceNo: `0418${String(at + 1).padStart(4, '0')}`,
+        amount: receivable,
+      })),
+    }),
     ...PRICED_BY[id],
     ifMorePayment: payments.length > 1 ? '1' : '0',
     grantPlan: payments.map(([on, payAmount], at) => ({

@@ -11,6 +11,7 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
+import { SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
 import { ACCESSORY } from '../accessoryContracts';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
 import { beginDrawdown, handInDrawdown, isAccepted, LEASE, settleDrawdown } from '../drawdowns';
@@ -45,10 +46,10 @@ const sold = unitOf(['receivableInvoices', ['应收账款', 'Receivables'], 'rec
 
 const CONDITION_FORMS = ['RiskCondition', 'RiskConditionOther', 'RiskConditionMoreRetsn'];
 
-/** A drawdown by a debtor has a form of its own. */
+/** Each kind of factoring has its own application. The receivables stand in another form beside it. */
 const APPLIED_FOR = {
-  forms: ['factorApplication1', 'factorApplicationThird3'],
-  besides: ['discountLabelId', 'PricingLabel'],
+  forms: ['factorApplication1', 'revolvingFactorApply', 'factorApplicationThird3'],
+  besides: [SOLD, SOLD_ONCE, 'discountLabelId', 'PricingLabel'],
 };
 
 export const definitions = [

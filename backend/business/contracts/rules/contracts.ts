@@ -10,6 +10,7 @@ import { pagesAt, worksOn } from '@backend/workflow/sight';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEqual, omit, pick } from 'lodash-es';
 import type { ContractRow } from '@/business/contracts/rows/records';
+import { SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
 import { isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import { sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
@@ -45,7 +46,7 @@ const chargedBy = (fields: Record<string, unknown>) => [
 
 /** What a supplementary agreement is about. */
 const SUPPLEMENTED = [
-  ...['accountsReceivableList1', 'accountsReceivableTransfer', 'chargeList', 'supplementReason', 'startDate'],
+  ...[SOLD, SOLD_ONCE, 'accountsReceivableTransfer', 'chargeList', 'supplementReason', 'startDate'],
   ...['annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency', '_isValidate'],
 ];
 

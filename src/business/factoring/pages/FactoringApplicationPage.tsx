@@ -1,6 +1,8 @@
 import { useMemo, useRef, useState } from 'react';
+import { demandItems } from '@/admin/params';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { reportBesideBasics } from '@/business/credit';
+import { type CustomerId, releasedParty } from '@/business/customers';
 import { DiscountChoice, labelStateOf } from '@/business/discounts';
 import { hasRows, FACTORING as PLAN, queryCashFlow, ScheduleTable } from '@/business/schedules';
 import { BusyButton } from '@/components/BusyButton';
@@ -10,7 +12,6 @@ import { Section } from '@/components/Section';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { offer } from '@/core/expressions';
 import { message } from '@/core/notices';
-import { RequestFailure } from '@/core/request';
 import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -18,9 +19,11 @@ import SysDocument from '@/forms/SysDocument';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { needsVouchers, planFault, withPlan } from '../application';
+import { drawdownOf, needsVouchers, planFault, withPlan } from '../application';
 import { FACTORING } from '../kinds';
 import { PriceChoice } from '../PriceChoice';
+import { receivableButtons, receivableFormOf, withFieldsOf } from '../receivableForm';
+import { amountsSold, applicationFor, SOLD, SOLD_ONCE, withOwnList } from '../receivables';
 import { VoucherFiles } from '../VoucherFiles';
 
 interface Seller {
@@ -44,24 +47,38 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   const form = useRef<FormPageHandle>(null);
   /** What was chosen among the prices since the last save. */
   const [price, setPrice] = useState<FormValues>();
-  const limitId = context.value?.LimitUniqueId as string | undefined;
+  const about = context.value as Record<string, string | undefined> | undefined;
+  const limitId = about?.LimitUniqueId;
   const sellers = context.value?.sellers as readonly Seller[] | undefined;
-  const refData = useMemo(
-    () => ({
+  const businessType = String(about?.businessType);
+  const parts = useLookUp(about && businessType, () => partsOf(about ?? {}));
+  const refData = useMemo(() => {
+    const buttons = receivableButtons(businessType, () => form.current);
+    const { limitCode, custId, custName, custUniqueId = custId } = about ?? {};
+    return {
+      ...{ limitCode, custId, custName, custUniqueId, debtorId: custId, debtorName: custName },
+      ...{ LimitUniqueId: limitId, businessType, exportButton: businessType === FACTORING.own },
+      ...parts.value?.named,
+      ...{ doImportExcel: offer(buttons.doImportExcel), onTemplateDownload: buttons.onTemplateDownload },
+      ...{ isCustomer: isPartner(), hasSellers: Boolean(sellers) },
       ...reportBesideBasics(limitId),
-      ...{ importReceivables, isCustomer: isPartner(), hasSellers: Boolean(sellers) },
-    }),
-    [limitId, sellers],
-  );
+    };
+  }, [about, limitId, businessType, parts.value, sellers]);
   const flowId = place.taskGuideData.processInstId;
   /** While the step was done there was no plan yet: afterwards the one in force is shown. */
   const isOver = taskGuide.isShowHistoryData({ props: place });
   const factorId = String(context.value?.factorUniqueId ?? '');
   const plan = useLookUp(factorId || undefined, () => queryCashFlow({ id: factorId, flowId }));
-  const wrapSchema = useMemo(() => sellers && withSellers(sellers), [sellers]);
-  if (!context.value) return <Unanswered {...context} />;
-  const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;
-  const businessType = String(context.value.businessType);
+  const wrapSchema = useMemo(() => {
+    const receivables = parts.value?.receivables;
+    return (template: TemplateRecord) => {
+      const own = sellers ? withSellers(sellers)(template) : template;
+      return receivables ? withFieldsOf(receivables, own) : own;
+    };
+  }, [sellers, parts.value]);
+  if (!about) return <Unanswered {...context} />;
+  if (!parts.value) return <Unanswered {...parts} />;
+  const { factorUniqueId, orderModificationId, custId } = about;
   const hasVouchers = needsVouchers(businessType) && factorUniqueId;
   /** Prices are chosen beside the application, and stored with it. */
   const choosePrice = (values: FormValues) => {
@@ -94,12 +111,18 @@ export default function FactoringApplicationPage(place: UnitPlace) {
       <div hidden={open !== 'application'}>
         <SysDocument
           ref={form as never}
-          code={businessType === FACTORING.own ? 'factorApplicationThird3' : 'factorApplication1'}
+          code={applicationFor(businessType)}
           serviceName="contract"
           id={factorUniqueId}
           refData={refData}
           wrapSchema={wrapSchema}
           wrapContent={planned}
+          onDataInit={({ content }) => {
+            content.formData = withOwnList(content.formData);
+          }}
+          onFormChange={(_, changed, page) => {
+            if (RESTS_ON.some((name) => name in changed)) page.formChangeHandler(amountsSold(page.getFormData()));
+          }}
           validate={(page) => {
             const fault = planFault(page.getFormData());
             if (fault) message.warning(trStr(...fault));
@@ -157,19 +180,29 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   );
 }
 
+/** The amounts that follow from these are nobody else's to write. */
+const RESTS_ON = [SOLD, SOLD_ONCE, 'discount'];
+
+/** The form of the receivables, and what the templates ask for that isn't known to the process. */
+async function partsOf({ businessType, custId = '', factorUniqueId = '' }: Record<string, string | undefined>) {
+  const [receivables, customer, firm, drawdown] = await Promise.all([
+    receivableFormOf(businessType),
+    releasedParty('BP', custId as CustomerId),
+    demandItems('lessor'),
+    drawdownOf(factorUniqueId),
+  ]);
+  const { sellerId, sellerName } = drawdown;
+  return {
+    receivables,
+    named: {
+      ...{ sellerId, sellerName, arSellerName: sellerName },
+      companyNum: customer?.custId,
+      Lessor: firm.find(({ name }) => name === 'name')?.shortName,
+    },
+  };
+}
+
 const planned = ({ formData, ...content }: DocumentContent): DocumentContent => ({
   ...content,
   formData: withPlan(formData),
-});
-
-/** Each row names its contract and says how much is sold, or nothing is taken over. */
-const importReceivables = offer((rows: readonly FormValues[]): readonly FormValues[] => {
-  const refuse = (chinese: string, english: string) => new RequestFailure('refused', { said: trStr(chinese, english) });
-  if (rows.some(({ ContractNo }) => !ContractNo)) {
-    throw refuse('请确认导入模板的合同编号全部存在!', 'Each row of the workbook needs its contract number!');
-  }
-  if (rows.some(({ amount }) => !amount)) {
-    throw refuse('请确认导入模板的转让的应收账款金额全部存在!', 'Each row of the workbook needs its amount!');
-  }
-  return rows;
 });

@@ -1,3 +1,4 @@
+import { receivablesIn, SOLD } from '@/business/factoring';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { type BusinessDocument, strict } from '@/core/documents';
@@ -28,6 +29,9 @@ export default function ReceivableInvoiceUnit({ auditFormData, ...place }: Props
       serviceName="contract"
       id={String(document.content.formData.uniqueId ?? document.uniqueId)}
       readonlyPage
+      onDataInit={({ content }) => {
+        content.formData = { ...content.formData, [SOLD]: receivablesIn(content.formData) };
+      }}
       {...guide}
     />
   );

@@ -3,13 +3,14 @@ import { companyOf, nameOf } from '@backend/story/customers';
 import { availableOf, codeOfLimit, drawdowns, find, limits } from '@backend/story/deals';
 import { discounts } from '@backend/story/discounts';
 import { day, written } from '@backend/story/records';
+import { applicationFor, withOwnList } from '@/business/factoring/receivables';
 import { sumOf } from '@/core/money';
 
 export const examples = drawdowns.map(({ id, limit: limitId, business, amount, on, receivables, discount }) => {
   const limit = find(limits, limitId);
   const sold = receivables.map((one, at) => ({ id: `${id}invoice${at + 1}`, ContractNo: 'TY2026-118', ...one }));
   const free = availableOf(limit) + amount;
-  const formData = {
+  const formData = withOwnList({
     custId: limit.customer,
     custName: nameOf(limit.customer),
     limitId,
@@ -29,10 +30,10 @@ export const examples = drawdowns.map(({ id, limit: limitId, business, amount, o
     ...(discount && { discountLabelId: discount, discountLabelCode: find(discounts, discount).code }),
     reportCommitId: '',
     firstSubmitDate: '',
-  };
+  });
   return written(id, formData, {
     by: companyOf(limit.customer).manager,
     on: -3,
-    schemaUniqueCode: 'factorApplication1',
+    schemaUniqueCode: applicationFor(business),
   });
 });

@@ -95,11 +95,17 @@ const BASICS: FieldRow[] = [
   ['remark', '资金用途', 'Purpose', 'TextAreaWidget', wide],
 ];
 
-const RECEIVABLES: FieldRow[] = [
+const receivable = (sum: string): FieldRow[] => [
   ['invoiceNo', '发票号码', 'Invoice no.'],
   ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
-  ['amount', '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
+  [sum, '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
   ['dueDate', '到期日', 'Due on', 'DateWidget'],
+];
+const RECEIVABLES = receivable('amount');
+/** These are sold contract by contract. */
+const SOLD_BY_CONTRACT: FieldRow[] = [
+  ['ContractNo', '合同编号', 'Contract no.', 'InputWidget', { must: true }],
+  ...receivable('FFAmount'),
 ];
 const PLAN: FieldRow[] = [
   ['payDate', '放款日期', 'Paid out on', 'DateWidget', { must: true }],
@@ -119,104 +125,47 @@ const BASIC: Title = ['基本信息', 'Basic information'];
 const SOLD: Title = ['应收账款', 'Receivables'];
 const PAYOUTS: Title = ['放款计划', 'Payout plan'];
 
-/** On an agreement of their own, debtors apply for what they have sold, contract by contract. */
-const CONTRACT_NO: FieldRow = ['ContractNo', '合同编号', 'Contract no.', 'InputWidget', { must: true }];
-const SALES: FieldRow[] = [CONTRACT_NO, ...RECEIVABLES];
-const DISCOUNT = {
-  precision: 2,
-  ...byStaff,
-  linkCalc: [{ function: 'discountedTransfer', target: 'accountsReceivableTransfer' }],
-};
-const APPLIED: FieldRow[] = [
+/** What is sold once is applied for as a whole, less a discount. */
+const SOLD_ONCE: FieldRow[] = [
   ['applicationAmount', '申请金额', 'Amount applied for', 'InputNumberWidget', { ...amount, disabled: true }],
-  ['discount', '折扣（%）', 'Discount (%)', 'InputNumberWidget', DISCOUNT],
+  ['discount', '折扣（%）', 'Discount (%)', 'InputNumberWidget', { precision: 2, ...byStaff }],
 ];
-const THIRD = {
-  type: 'object' as const,
-  ...together(
-    fields(
-      BASICS.filter(([name]) => name !== 'sellerName').flatMap((row): FieldRow[] =>
-        row[0] === 'applicationAmount' ? APPLIED : [row],
-      ),
-      { group: BASIC },
-    ),
-    fields(
-      [
-        innerList('accountsReceivableList1', '应收账款', 'Receivables', SALES, {
-          linkCalc: [{ function: 'receivablesApplied', target: 'applicationAmount,accountsReceivableTransfer' }],
-        }),
-        [
-          'importedReceivables',
-          '导入应收账款',
-          'Import receivables',
-          'SheetImportLinkWidget',
-          {
-            linkName: '导入工作簿',
-            doImportExcel: '$func:context.props.refData.importReceivables(arg1)',
-            targetField: 'accountsReceivableList1',
-            showExpression: '!props.readonlyPage',
-          },
-          { items: { type: 'object', ...together(fields(SALES)) } },
-        ],
-        ['accountsReceivableTransfer', '受让金额', 'Paid for', 'InputNumberWidget', { ...amount, disabled: true }],
-      ],
-      { group: SOLD },
-    ),
-  ),
-  buttons: [SAVE],
-  uiSchema: { facts: ['applicationAmount', 'startDate'] },
-};
 
 /** A limit may serve several sellers: then one of them is chosen. The page knows them. */
 const SELLERS: FieldRow[] = [
-  ['sellerName', '卖方', 'Seller', 'DisplayWidget', { showExpression: `!(${isLease}) && !props.refData.hasSellers` }],
+  [
+    'sellerName',
+    '卖方',
+    'Seller',
+    'DisplayWidget',
+    // On the debtor's own agreement nobody else sells.
+    { showExpression: `!(${isLease}) && rootFormData.businessType != '0' && !props.refData.hasSellers` },
+  ],
   ['sellerId', '卖方', 'Seller', 'SelectWidget', { must: true, showExpression: 'props.refData.hasSellers' }],
 ];
 
-const APPLICATION = {
+const application = (amounts?: readonly FieldRow[]) => ({
   type: 'object' as const,
   ...together(
     fields(
-      BASICS.flatMap((row) => (row[0] === 'sellerName' ? SELLERS : [row])),
+      BASICS.flatMap((row) => {
+        if (row[0] === 'sellerName') return SELLERS;
+        return row[0] === 'applicationAmount' && amounts ? amounts : [row];
+      }),
       { group: BASIC },
     ),
     fields(
       [
-        innerList(
-          'accountsReceivableList1',
-          '应收账款',
-          'Receivables',
-          RECEIVABLES,
-          {
-            showExpression: `!(${isLease})`,
-            linkCalc: [{ function: 'receivablesTransferred', target: 'accountsReceivableTransfer' }],
-          },
-          { buttons: [EXPORT] },
-        ),
-        [
-          'importedReceivables',
-          '导入应收账款',
-          'Import receivables',
-          'SheetImportLinkWidget',
-          {
-            linkName: '导入工作簿',
-            doImportExcel: '$func:arg1',
-            targetField: 'accountsReceivableList1',
-            showExpression: `!(${isLease}) && !props.readonlyPage`,
-          },
-          { items: { type: 'object', ...together(fields(RECEIVABLES)) } },
-        ],
         [
           'accountsReceivableTransfer',
-          '转让应收账款合计',
-          'Receivables in total',
+          ...(amounts ? (['受让金额', 'Paid for'] as const) : (['转让应收账款合计', 'Receivables in total'] as const)),
           'InputNumberWidget',
           // Once accepted, it is what is paid for them.
           { ...amount, disabled: true, showExpression: `!(${isLease}) && rootFormData.confirmButton != '1'` },
         ],
         ['confirmButton', '已受理', 'Accepted', 'DisplayWidget', { showExpression: 'false' }],
       ],
-      { group: SOLD },
+      { group: BASIC },
     ),
     fields(
       [
@@ -233,7 +182,43 @@ const APPLICATION = {
   ),
   buttons: [SAVE],
   uiSchema: { facts: ['applicationAmount', 'startDate'] },
-};
+});
+
+const isOpen = { showExpression: '!props.readonlyPage' };
+/** The rows come one by one, or in a workbook. */
+const receivables = (name: string, rows: readonly FieldRow[]) => ({
+  type: 'object' as const,
+  ...together(
+    fields(
+      [
+        // A contract is called by its code, a drawdown has none yet.
+        [
+          'ContractCode',
+          '合同编号',
+          'Contract no.',
+          'DisplayWidget',
+          { showExpression: '!!rootFormData.ContractCode' },
+        ],
+        [
+          'accountsReceivableTransfer',
+          '转让应收账款合计',
+          'Receivables in total',
+          'DisplayWidget',
+          amount,
+          { type: 'number' },
+        ],
+        innerList(name, '应收账款', 'Receivables', rows, undefined, {
+          buttons: [
+            { btnName: '下载模板', enName: 'Empty workbook', onClick: 'onTemplateDownload', ...isOpen },
+            { btnName: '导入', enName: 'Import', onClick: 'doImportExcel', ...isOpen },
+            { ...EXPORT, showExpression: 'props.refData.exportButton' },
+          ],
+        }),
+      ],
+      { group: SOLD },
+    ),
+  ),
+});
 
 const ACCEPTED_MARGINS: FieldRow[] = [
   ['marginType', '保证金类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'marginType' }],
@@ -310,8 +295,17 @@ export const examples = [
     form(ONE_KIND, [BEGIN]),
     contract,
   ),
-  template('factorApplication1', ['用款申请', 'Drawdown request'], 'contract_main_info', APPLICATION, contract),
-  template('factorApplicationThird3', ['用款申请', 'Drawdown request'], 'contract_main_info', THIRD, contract),
+  ...['factorApplication1', 'revolvingFactorApply', 'factorApplicationThird3'].map((code) => {
+    const schema = application(code === 'factorApplicationThird3' ? SOLD_ONCE : undefined);
+    return template(code, ['用款申请', 'Drawdown request'], 'contract_main_info', schema, contract);
+  }),
+  ...(
+    [
+      ['accountsReceivableList1', 'accountsReceivableList1', RECEIVABLES],
+      ['factorApplyList', 'accountsReceivableList1', RECEIVABLES],
+      ['accountsReceivableListThird3', 'accountsReceivableListThird3', SOLD_BY_CONTRACT],
+    ] as const
+  ).map(([code, field, rows]) => template(code, SOLD, 'contract_main_info', receivables(field, rows), contract)),
   template('factorAcceptance', ['用款受理', 'Acceptance of a drawdown'], 'contract_main_info', ACCEPTANCE, contract),
   template(
     'orderModfifyList2',

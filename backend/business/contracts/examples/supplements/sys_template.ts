@@ -25,6 +25,20 @@ const CONTRACTS: FieldRow[] = [
   ['principal', '合同金额', 'Amount', 'InputNumberWidget', { width: 140, ...amount }],
 ];
 
+const sold = (list: string, sum: string, showExpression: string): FieldRow =>
+  innerList(
+    list,
+    '应收账款',
+    'Receivables',
+    [
+      ['invoiceNo', '发票号码', 'Invoice no.'],
+      ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
+      [sum, '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
+      ['dueDate', '到期日', 'Due on', 'DateWidget'],
+    ],
+    { showExpression, linkCalc: [{ function: 'receivablesLeft', target: 'accountsReceivableTransfer' }] },
+  );
+
 const CHANGE = {
   type: 'object' as const,
   ...together(
@@ -38,18 +52,9 @@ const CHANGE = {
     fields(TERMS, { group: ['融资条件', 'Terms'] }),
     fields(
       [
-        innerList(
-          'accountsReceivableList1',
-          '应收账款',
-          'Receivables',
-          [
-            ['invoiceNo', '发票号码', 'Invoice no.'],
-            ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
-            ['amount', '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
-            ['dueDate', '到期日', 'Due on', 'DateWidget'],
-          ],
-          { linkCalc: [{ function: 'receivablesLeft', target: 'accountsReceivableTransfer' }] },
-        ),
+        sold('accountsReceivableList1', 'amount', '!rootFormData.accountsReceivableListThird3'),
+        // What is sold once stands in a list of its own.
+        sold('accountsReceivableListThird3', 'FFAmount', '!!rootFormData.accountsReceivableListThird3'),
         ['accountsReceivableTransfer', '受让金额', 'Paid for', 'InputNumberWidget', { ...amount, disabled: true }],
       ],
       { group: ['应收账款', 'Receivables'] },

@@ -266,12 +266,11 @@ const SOLD: FieldRow[] = [
   ['invoiceNo', '发票号码', 'Invoice no.', 'InputWidget', apart],
   ['amount', '金额', 'Amount', 'InputNumberWidget', { ...amount, width: 180, ...apart }],
 ];
-const sold = (chinese: string, english: string) =>
-  form([
-    ['ContractCode', '合同编号', 'Contract no.', 'DisplayWidget'],
-    ['accountsReceivableTransfer', '转让应收账款合计', 'Receivables in total', 'InputNumberWidget', amount],
-    innerList('accountsReceivableList1', chinese, english, SOLD, { noAddButton: true, noRemoveButton: true }),
-  ]);
+const INVOICES: FieldRow[] = [
+  ['ContractCode', '合同编号', 'Contract no.', 'DisplayWidget'],
+  ['accountsReceivableTransfer', '转让应收账款合计', 'Receivables in total', 'InputNumberWidget', amount],
+  innerList('accountsReceivableList1', '发票', 'Invoices', SOLD, { noAddButton: true, noRemoveButton: true }),
+];
 
 const ACCOUNT: FieldRow[] = [
   ['accountName', '付款账户名称', 'Account name', 'InputWidget', { must: true, maxLength: 100 }],
@@ -322,14 +321,7 @@ export const examples = [
     list(CALCULATIONS, { search: ['custName'] }),
     'credit',
   ),
-  template(
-    'accountsReceivableList1',
-    ['应收账款', 'Receivables'],
-    'contract_main_info',
-    sold('应收账款', 'Receivables'),
-    { serviceName: 'contract', category: 'payment' },
-  ),
-  template('InvoiceList', ['发票', 'Invoices'], 'contract_main_info', sold('发票', 'Invoices'), {
+  template('InvoiceList', ['发票', 'Invoices'], 'contract_main_info', form(INVOICES), {
     serviceName: 'contract',
     category: 'payment',
   }),
