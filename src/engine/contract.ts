@@ -15,6 +15,8 @@
 import type { Component, ComponentType, ReactNode } from 'react';
 import type { DocumentSchema, FieldSchema, TemplateRecord, UiConfig } from '@/admin/templates/types';
 import type { BusinessDocument, DocumentContent, FormValues } from '@/core/documents';
+import type { Step } from '@/core/steps';
+import type { WrapColumns } from '@/lists/contract';
 import type { WidgetSettings, Words } from './settings';
 
 export type { DocumentSchema, FieldSchema, UiConfig };
@@ -26,6 +28,9 @@ export interface RefData {
   _isCollapse?: boolean;
   refreshFormKey?: () => void;
   __preview?: boolean;
+  /** What the owner does for the rows of lists inside the form, whether the template names it or not. */
+  wrapColumns?: WrapColumns;
+  showsRow?: (row: never) => boolean;
 }
 
 /** The form page as its owner, its fields and the rules hold it: live `props` and `state`, and its operations. */
@@ -59,6 +64,8 @@ export interface FormPageHandle {
   saveHandler(options?: SaveOptions): Promise<boolean>;
   /** Saves without checks, for later; with `true` as the last step of a checked save. */
   saveButNotValidHandler(isValidate?: boolean, options?: SaveOptions): Promise<boolean>;
+  /** What a change leads to in other documents is written with the next save; of several of one name, the last. */
+  afterSave(write: Step): void;
   /** False when a check or the server refused; otherwise nothing. */
   release(): Promise<false | undefined>;
   newVersion(): Promise<false | undefined>;

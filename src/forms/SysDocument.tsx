@@ -223,7 +223,13 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   /** Draws all fields again from the data. What is half typed, the focus and the open tab stay. */
   refreshFormKey = (): void => this.setState({ formKey: freshKey() });
 
-  readonly followUps: FollowUps = { beforeSave: [], beforeCreate: [] };
+  readonly followUps: FollowUps = { beforeSave: [], beforeCreate: [], changes: [] };
+
+  afterSave = (write: Step): void => {
+    const others = this.followUps.changes.filter(({ name }) => name !== write.name);
+    this.followUps.changes = [...others, write];
+  };
+
   /** Serials that were drawn for a document which isn't stored yet. */
   readonly drawn = new Map<string, string>();
 

@@ -21,6 +21,8 @@ interface SavingPage extends Pick<FormPageHandle, 'props' | 'state'> {
 export interface FollowUps {
   beforeSave: Step[];
   beforeCreate: Step[];
+  /** What follows from changes that are in the document since the last save. */
+  changes: Step[];
 }
 
 /** Whether the save may go on. Each hook sees what those before it have filled in. */

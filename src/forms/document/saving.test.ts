@@ -75,3 +75,17 @@ test('what hooks write into other documents follows the own one, and is tried ag
   expect(write).toHaveBeenCalledTimes(2);
   expect(confirm.mock.lastCall?.[0].content).toBe('已完成：本单据。未完成：费率（lost）');
 });
+
+test('what a change leads to elsewhere waits for the next save, also one without checks, and happens once', async () => {
+  const { id } = server.backend.store.put(collectionName, { content: { formData: { first: 0 } } });
+  const page = await open(id);
+  const write = vi.fn(async () => undefined);
+  for (const first of [1, 2]) {
+    page.model.change({ first });
+    page.afterSave({ name: '已删除的行', write });
+  }
+  expect(write).not.toHaveBeenCalled();
+  expect(await page.saveButNotValidHandler()).toBe(true);
+  expect(await page.saveHandler()).toBe(true);
+  expect(write).toHaveBeenCalledOnce();
+});

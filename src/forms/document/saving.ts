@@ -83,7 +83,8 @@ export class Writes {
   /** What rules have to write into other documents, now that this one is stored; false when something is left of it. */
   async followUp(isChecked: boolean): Promise<boolean> {
     const { followUps } = this.page;
-    const writes = [...followUps.beforeCreate, ...(isChecked ? followUps.beforeSave : [])];
+    const { changes } = followUps;
+    const writes = [...followUps.beforeCreate, ...(isChecked ? followUps.beforeSave : []), ...changes];
     if (!writes.length) return true;
     const own = { name: trStr('本单据', 'this document'), write: async () => undefined };
     try {
@@ -94,6 +95,7 @@ export class Writes {
     }
     followUps.beforeCreate = [];
     followUps.beforeSave = [];
+    followUps.changes = followUps.changes.filter((one) => !changes.includes(one));
     return true;
   }
 

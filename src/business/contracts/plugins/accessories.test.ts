@@ -29,9 +29,12 @@ test.each([
 test('contracts of removed rows go after the save, not before it', async () => {
   const post = vi.fn(async () => ({}));
   const writes: { write(how: object): Promise<unknown> }[] = [];
-  const call = { state: { id: 'list1' }, afterSave: (write: (typeof writes)[number]) => void writes.push(write) };
-  await beforeSave.removeAccessoryOfDeletedRows?.(call as never, { post } as never);
+  const afterSave = (write: (typeof writes)[number]) => void writes.push(write);
+  const page = { state: { id: 'list1' }, afterSave };
+  await beforeSave.removeAccessoryOfDeletedRows?.(page as never, { post } as never);
+  await linkCalc.removeAccessoryOfDeletedRows?.({ refData: { _rootComponent: page } } as never, { post } as never);
   expect(post).not.toHaveBeenCalled();
-  await writes[0]?.write({});
-  expect(post).toHaveBeenCalledWith('/api/contract/accessoryList/list1/removeUnlisted', {});
+  for (const { write } of writes) await write({});
+  const removed = ['/api/contract/accessoryList/list1/removeUnlisted', {}];
+  expect(post.mock.calls).toEqual([removed, removed]);
 });

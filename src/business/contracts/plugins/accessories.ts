@@ -2,7 +2,7 @@
 import { type FormValues, whereForm } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue, listIn } from '@/core/values';
-import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
+import type { PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { field } from '@/engine/settings';
 import type { AccessoryContract } from '../accessories/contracts';
 import { LIST } from '../rows/records';
@@ -15,7 +15,21 @@ interface Guarantee {
   guarantorName?: string;
 }
 
+/** The drafts of rows that are gone go once the list is stored without them: what was removed can still be discarded. */
+const removal = (post: PluginServices['post'], listId: () => string) => ({
+  name: trStr('已删除行的合同', 'the contracts of removed rows'),
+  write: async () => {
+    const id = listId();
+    if (id) await post(`/api/${LIST.serviceName}/accessoryList/${id}/removeUnlisted`, {});
+  },
+});
+
 export const linkCalc: Rules['linkCalc'] = {
+  removeAccessoryOfDeletedRows({ refData }, { post }) {
+    const page = refData?._rootComponent;
+    page?.afterSave(removal(post, () => page.state.id));
+  },
+
   /** Who signs, where only one of the limit's guarantors hasn't yet. */
   async accessoryGuarantor({ params, formData }, { strict }) {
     const { limitid = '', select = '', contractType: typeField = '' } = params as Record<string, string>;
@@ -45,13 +59,8 @@ export const linkCalc: Rules['linkCalc'] = {
 };
 
 export const beforeSave: Rules['beforeSave'] = {
-  /** The drafts of rows that are gone go once the list is stored without them. */
   removeAccessoryOfDeletedRows({ state: { id }, afterSave }, { post }) {
-    if (!id) return;
-    afterSave({
-      name: trStr('已删除行的合同', 'the contracts of removed rows'),
-      write: () => post(`/api/${LIST.serviceName}/accessoryList/${id}/removeUnlisted`, {}),
-    });
+    if (id) afterSave(removal(post, () => id));
   },
 };
 
@@ -66,6 +75,9 @@ export const settings: RuleSettings = {
 };
 
 export const titles: RuleTitles = {
-  linkCalc: { accessoryGuarantor: ['带出担保人', 'The guarantor who has yet to sign'] },
+  linkCalc: {
+    accessoryGuarantor: ['带出担保人', 'The guarantor who has yet to sign'],
+    removeAccessoryOfDeletedRows: ['删除已移除行的合同', 'Removes the contracts of removed rows'],
+  },
   beforeSave: { removeAccessoryOfDeletedRows: ['删除已移除行的合同', 'Removes the contracts of removed rows'] },
 };
