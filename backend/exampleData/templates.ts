@@ -212,6 +212,16 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
   };
 }
 
+/** A list with several sets of columns. It opens with the first; its screen shows the others in turn. */
+export function withColumns(schema: DocumentSchema, ...sets: readonly (readonly string[])[]): DocumentSchema {
+  const { displayColumns = {} } = schema.listSchema ?? {};
+  const shown = sets.map((names, at) => [
+    `displayColumns${at || ''}`,
+    Object.fromEntries(names.map((name) => [name, displayColumns[name] ?? {}])),
+  ]);
+  return { ...schema, listSchema: { ...schema.listSchema, ...Object.fromEntries(shown) } };
+}
+
 /** What is only asked for needs no column. */
 export const without = (schema: DocumentSchema, ...asked: string[]): DocumentSchema => ({
   ...schema,

@@ -231,12 +231,7 @@ test('rows of lists and records name templates, fields, screens and operations t
       ...unknown(by, 'service', [row.service], isService),
       ...outside(by, row.service, [row.list, row.form]),
       ...unknown(by, 'screen', [row.record, typeof opens === 'string' ? opens : undefined], isRoute),
-      ...unknown(
-        by,
-        'searched field',
-        [...keysFrom(row.search), row.columnsBySearch?.field],
-        (name) => name in columns,
-      ),
+      ...unknown(by, 'searched field', keysFrom(row.search), (name) => name in columns),
       ...unknown(by, 'column', [column], (name) => name in columns || added.some(({ key }) => key === name)),
       ...unknown(by, 'field', [...keysFrom(row.condition), ...keysFrom(row.values)], (name) =>
         isStored(name, collectionName),
@@ -252,11 +247,13 @@ test('rows of lists and records name templates, fields, screens and operations t
   });
   for (const { file, row } of records) {
     const by = `${file}: ${row.path}`;
+    const code = 'form' in row ? row.form : row.relation;
     faults.push(
-      ...unknown(by, 'template', [row.relation], isTemplate),
+      ...unknown(by, 'template', [code], isTemplate),
       ...unknown(by, 'service', [row.service], isService),
+      ...('form' in row ? [...unknown(by, 'screen', [row.back], isRoute), ...outside(by, row.service, [code])] : []),
     );
-    const children = templateOf(row.relation)?.content.schema.properties?.children?.properties ?? {};
+    const children = templateOf(code)?.content.schema.properties?.children?.properties ?? {};
     const untied = Object.keys(children).filter((code) => !children[code]?.properties?.relatedFieldName);
     faults.push(...unknown(by, '"relatedFieldName" for', untied, () => false));
   }

@@ -64,7 +64,6 @@ function settingsOf(row: ListRoute, query: Query, list: { current: QueryListHand
     single: row.single,
     isToChooseFrom: Boolean(row.handlers?.[GOES_ON]),
     link: row.link,
-    columnsBySearch: row.columnsBySearch,
     // Computed anew at every reset: "this month" is another one tomorrow.
     initFormData: typeof search === 'function' ? () => search(query) : search,
     condition: from(row.condition),

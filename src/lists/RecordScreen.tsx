@@ -1,11 +1,15 @@
 import { type ComponentType, useState } from 'react';
+import { Page } from '@/components/Page';
 import { useRecordPlace } from '@/core/routing/location';
+import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
-import type { RecordRoute } from './contract';
+import { trStr } from '@/core/utilsI18n';
+import { SysDocument } from '@/forms/SysDocument';
+import type { RecordRoute, SingleRecord, TabbedRecord } from './contract';
 import { RecordPage } from './RecordPage';
 
 /** The screen of a record with tabs that is only settings. */
-function RecordScreen({ row, location }: ScreenProps & { row: RecordRoute }) {
+function TabbedScreen({ row, location }: ScreenProps & { row: TabbedRecord }) {
   const { relation, service, tabs, refData, values, isClosed } = row;
   const { id, readonlyPage } = location.query;
   const place = useRecordPlace(location, id);
@@ -25,6 +29,28 @@ function RecordScreen({ row, location }: ScreenProps & { row: RecordRoute }) {
   );
 }
 
+function SingleScreen({ row, location }: ScreenProps & { row: SingleRecord }) {
+  const { form: code, service, back } = row;
+  const { id, readonlyPage } = location.query;
+  const place = useRecordPlace(location, id);
+  return (
+    <SysDocument
+      key={place.key}
+      id={id}
+      code={code}
+      serviceName={service}
+      readonlyPage={readonlyPage === 'true'}
+      onDataCreate={(stored) => place.onStored(stored.id)}
+      frame={({ head, form }) => (
+        <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate(back) }]}>
+          {form}
+        </Page>
+      )}
+    />
+  );
+}
+
 export const recordScreenOf =
   (row: RecordRoute): ComponentType<ScreenProps> =>
-  (props) => <RecordScreen row={row} {...props} />;
+  (props) =>
+    'form' in row ? <SingleScreen row={row} {...props} /> : <TabbedScreen row={row} {...props} />;

@@ -1,11 +1,10 @@
 /** What screens want of single columns. These are known by key: titles follow the language. */
 import type { MouseEvent, ReactNode } from 'react';
-import type { FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { hrefOf, navigate } from '@/core/routing/navigation';
 import { isEmptyValue } from '@/core/values';
 import { SELECTION, selectionColumn } from '@/engine';
-import type { ColumnLink, ColumnsBySearch, ListColumn, ListHandle, ListRow, WrapColumns } from './contract';
+import type { ColumnLink, ListColumn, ListHandle, ListRow, WrapColumns } from './contract';
 
 /** The columns with one of them changed, also where it stands below a common header. */
 export const changeColumn = (
@@ -68,20 +67,3 @@ export const addressFor = (row: ListRow, address: string): string =>
     const value = name === 'id' ? (row.uniqueId ?? row.id) : (row.content?.formData[name] ?? findPropValue(row, name));
     return encodeURIComponent(String(value ?? ''));
   });
-
-/** Some columns only stand there while the rows are searched by certain values of a field. */
-export function switched(
-  columns: readonly ListColumn[],
-  { field, show }: ColumnsBySearch,
-  searched: FormValues = {},
-): ListColumn[] {
-  const shown = show[String(searched[field] ?? '')] ?? [];
-  const isLeftOut = (key: string) => !shown.includes(key) && Object.values(show).some((keys) => keys.includes(key));
-  const left = (all: readonly ListColumn[]): ListColumn[] =>
-    all.flatMap((column) => {
-      if (isLeftOut(column.key)) return [];
-      const children = column.children && left(column.children);
-      return children && !children.length ? [] : [{ ...column, ...(children && { children }) }];
-    });
-  return left(columns);
-}

@@ -75,13 +75,6 @@ export interface ColumnLink {
   opens: string | ((row: ListRow, list: ListHandle) => unknown);
 }
 
-/** Columns, by key, that only stand there while the search has a certain value. Those in no list always do. */
-export interface ColumnsBySearch {
-  /** The field of the search form. */
-  field: string;
-  show: Readonly<Record<string, readonly string[]>>;
-}
-
 /** Columns, or buttons, on their way to the page. */
 export type WrapColumns = (
   columns: ListColumn[],
@@ -172,7 +165,7 @@ export interface ListProps extends TaskGuideProps {
   /** Data of the form that holds the list; the dialog's form gets it as its parent's. */
   rootFormData?: FormValues;
   /** The properties of the form field that holds the list. */
-  widgetData?: { rootFormData?: FormValues };
+  widgetData?: { rootFormData?: FormValues; label?: string };
   popupWidth?: number | string;
   /** May change the template of the dialog's form. */
   wrapFormSchema?: (template: TemplateRecord) => TemplateRecord;
@@ -201,7 +194,6 @@ export interface QueryListProps extends ListProps {
   /** Further values that the search form and the first query start with. */
   initQueryFormData?: FormValues;
   queryFormData?: FormValues;
-  columnsBySearch?: ColumnsBySearch;
   /** Further properties of the search form page; `validate` may stop a query by answering false. */
   formProps?: Partial<SysDocumentProps>;
   wrapFormButtons?: WrapButtons;
@@ -464,7 +456,6 @@ export interface ListRoute {
   values?: FromAddress<FormValues>;
   /** A column whose texts lead on. */
   link?: ColumnLink;
-  columnsBySearch?: ColumnsBySearch;
   /** What the template's buttons call by name. */
   handlers?: Readonly<Record<string, (list: QueryListHandle, ...given: unknown[]) => unknown>>;
   /** Further properties of the list. */
@@ -479,19 +470,32 @@ export interface ListRoute {
  *   ];
  *
  * The address names the record: "/Contract/lease?id=…"; without an id a new one begins, and "readonlyPage=true" only shows
- * it.
+ * it. Where nothing belongs to the record, its form is named in place of a relation, and the list to go back to.
  */
-export interface RecordRoute extends Pick<RecordPageProps, 'tabs' | 'refData'> {
+export type RecordRoute = TabbedRecord | SingleRecord;
+
+interface AnyRecord {
   path: string;
   /** Title of the tab, Chinese and English. */
   title: readonly [chinese: string, english: string];
-  /** Code of the relation template: it names the record's own form, and the tabs with what belongs to the record. */
-  relation: string;
   /** "archive" when absent. */
   service?: string;
   authority?: Authority;
+}
+
+export interface TabbedRecord extends AnyRecord, Pick<RecordPageProps, 'tabs' | 'refData'> {
+  /** Code of the relation template: it names the record's own form, and the tabs with what belongs to the record. */
+  relation: string;
   /** What new documents in the tabs get, besides the link that the relation template names. */
   values?: RecordPageProps['appendData'];
   /** Nobody changes such a record any more. */
   isClosed?: (formData: FormValues) => boolean;
+}
+
+/** A record to which nothing else belongs. */
+export interface SingleRecord extends AnyRecord {
+  /** Code of its form. */
+  form: string;
+  /** Path of the list from which people come. */
+  back: string;
 }

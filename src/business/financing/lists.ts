@@ -1,8 +1,8 @@
-import type { ListRoute } from '@/lists/contract';
+import type { ListRoute, RecordRoute } from '@/lists/contract';
 
 const authority = ['Finance', 'CFO'];
 const MANAGED = '/business/financing';
-export const ALGORITHMS = `${MANAGED}/WithdrawalManage/algtemplateConfig/algTemplateQuery`;
+const ALGORITHMS = `${MANAGED}/WithdrawalManage/algtemplateConfig`;
 
 /** Computed by the server: there is nothing to add, and nothing to open. */
 const computed = {
@@ -24,11 +24,11 @@ export const lists: ListRoute[] = [
     authority,
   },
   {
-    path: ALGORITHMS,
+    path: `${ALGORITHMS}/algTemplateQuery`,
     title: ['融资算法模板', 'Algorithm templates'],
     list: 'financingAlgTemplateConfigQuery',
-    record: `${MANAGED}/WithdrawalManage/algtemplateConfig/algTemplateAdd`,
-    link: { column: 'templateName', opens: `${MANAGED}/WithdrawalManage/algtemplateConfig/algTemplateAdd?id={id}` },
+    record: `${ALGORITHMS}/algTemplateAdd`,
+    link: { column: 'templateName', opens: `${ALGORITHMS}/algTemplateAdd?id={id}` },
     service: 'financing',
     authority,
   },
@@ -51,5 +51,15 @@ export const lists: ListRoute[] = [
     list: 'financingBankUnionCodeQuery',
     form: 'financingBankUnionCode',
     authority,
+  },
+];
+
+export const records: RecordRoute[] = [
+  {
+    path: `${ALGORITHMS}/algTemplateAdd`,
+    title: ['融资算法模板', 'Algorithm template'],
+    form: 'financingAlgTemplateConfig',
+    service: 'financing',
+    back: `${ALGORITHMS}/algTemplateQuery`,
   },
 ];

@@ -47,11 +47,6 @@ const screens: RouteRecord[] = [
     component: () => import('./pages/FinancingWithdrawalPage'),
   },
   {
-    path: `${MANAGED}/WithdrawalManage/algtemplateConfig/algTemplateAdd`,
-    title: ['融资算法模板', 'Algorithm template'],
-    component: () => import('./pages/FinancingAlgTemplatePage'),
-  },
-  {
     path: `${MANAGED}/RepaymentManage/Query`,
     title: ['融资还款', 'Repayments'],
     component: () => import('./pages/FinancingRepaymentList'),

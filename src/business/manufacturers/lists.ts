@@ -25,13 +25,8 @@ export const lists: ListRoute[] = [
     title: ['租赁物综合查询', 'All leased assets'],
     list: 'compositiveQuery',
     hide: ['add', 'remove', 'selection', 'operations'],
-    search: () => ({ businessType: 'lease' }),
-    columnsBySearch: {
-      field: 'businessType',
-      show: {
-        lease: ['LeaseItemNumber', 'totalNetWorth'],
-        Manufacturer: ['modelLeaseItem', 'unitPrice', 'count0', 'status', 'isOver90'],
-      },
+    handlers: {
+      onQuery1: async (list, options) => (await import('@/business/receipts')).queryByBusiness(list, options as object),
     },
   },
 ];

@@ -111,11 +111,18 @@ export const lists: ListRoute[] = [
 ];
 
 export const records: RecordRoute[] = [
-  { path: ALGORITHMS, title: ['算法模板', 'Rent template'], relation: 'algTemplateConfigRelation', service: 'rent' },
+  {
+    path: ALGORITHMS,
+    title: ['算法模板', 'Rent template'],
+    form: 'algTemplateConfig',
+    service: 'rent',
+    back: '/quotationManage/algTemplateQuery',
+  },
   {
     path: `${MANUFACTURERS}/algTemplateAdd`,
     title: ['厂商算法模板', "Manufacturer's rent template"],
-    relation: 'manufacturerAlgTemplateConfigRelation',
+    form: 'manufacturerAlgTemplateConfig',
     service: 'contract',
+    back: `${MANUFACTURERS}/algTemplateQuery`,
   },
 ];

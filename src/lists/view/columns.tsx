@@ -6,8 +6,8 @@ import { isPhone } from '@/core/device';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { generateColumnsFromSchema, OPERATION } from '@/engine';
-import { linked, switched } from '../columnHelpers';
-import type { ListColumn, ListProps, ListRow, QueryListProps } from '../contract';
+import { linked } from '../columnHelpers';
+import type { ListColumn, ListProps, ListRow } from '../contract';
 import type { ListController } from '../ListController';
 
 export const INDEX = '_index';
@@ -25,7 +25,7 @@ interface Wanted {
 export function columnsOf(list: ListController, { isNumbered, isEditable, isSortable }: Wanted): ListColumn[] {
   const { schema } = list.state;
   if (!schema) return [];
-  const { appendColumns = [], wrapColumns, link, columnsBySearch }: ListProps & Partial<QueryListProps> = list.props;
+  const { appendColumns = [], wrapColumns, link }: ListProps = list.props;
   const built = generateColumnsFromSchema(schema, list, { isEditable, areCards: isPhone() });
   const name = nameFieldOf(schema);
   const hasSetWidths = schema.listSchema?.tableConfig?.fixColumn;
@@ -46,8 +46,7 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
     ...operations,
   ];
   const wrapped = wrapColumns?.(columns, { schema, component: list }) ?? columns;
-  const wanted = columnsBySearch ? switched(wrapped, columnsBySearch, list.searched) : wrapped;
-  const complete = link ? linked(wanted, link, list) : wanted;
+  const complete = link ? linked(wrapped, link, list) : wrapped;
   return isSortable ? complete.map(sortable) : complete;
 }
 

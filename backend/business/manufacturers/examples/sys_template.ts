@@ -16,6 +16,7 @@ import {
   START,
   sublist,
   template,
+  withColumns,
 } from '@backend/exampleData/templates';
 import type { Title } from '@backend/server/texts';
 
@@ -241,13 +242,7 @@ const LEASES = [
 ];
 
 const ALL_LEASES: FieldRow[] = [
-  [
-    'businessType',
-    '业务类型',
-    'Business',
-    'SelectParamWidget',
-    param('leaseOrigin', { must: true, isNoCondition: true }),
-  ],
+  ['businessType', '业务类型', 'Business', 'SelectParamWidget', param('leaseOrigin', { isNoCondition: true })],
   ...flat(
     ['custName', '承租人', 'Lessee', undefined, { isDefaultSearchLabel: true }],
     ['projectName', '项目名称', 'Project', undefined, { width: 240 }],
@@ -260,12 +255,23 @@ const ALL_LEASES: FieldRow[] = [
   ),
   ...STANDING,
 ];
-const allLeases = list(ALL_LEASES, {
-  search: ['businessType', 'custName', 'leasesName'],
-  appHasTopButton: true,
-  command: JSON.stringify({ of: '$$:queryFormData.businessType' }),
-});
-delete allLeases.listSchema?.displayColumns?.businessType;
+const OF_PROJECTS = ['custName', 'projectName', 'leasesName', 'LeaseItemNumber', 'totalNetWorth'];
+const OF_LESSEES = [
+  ...['custName', 'projectName', 'leasesName', 'modelLeaseItem', 'unitPrice', 'count0'],
+  ...STANDING.map(([name]) => name),
+];
+const allLeases = withColumns(
+  list(ALL_LEASES, {
+    search: ['businessType', 'custName', 'leasesName'],
+    appHasTopButton: true,
+    command: JSON.stringify({ of: 'lease' }),
+    command1: JSON.stringify({ of: 'lease' }),
+    command2: JSON.stringify({ of: 'Manufacturer' }),
+  }),
+  OF_PROJECTS,
+  OF_PROJECTS,
+  OF_LESSEES,
+);
 
 const LENT = flat(
   ['manufacturerName', '厂商', 'Manufacturer', undefined, { isDefaultSearchLabel: true }],

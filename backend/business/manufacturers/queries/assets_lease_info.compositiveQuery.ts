@@ -1,5 +1,4 @@
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
-import { unprocessable } from '@backend/server/calls';
 import type { Store, StoredQuery } from '@backend/server/contract';
 import { releasedOf } from '@backend/store/versions';
 import dayjs from 'dayjs';
@@ -36,8 +35,7 @@ const leasesOfProjects = (store: Store): Record<string, unknown>[] =>
   });
 
 /** What the firm's own customers lease, or the lessees of manufacturers. */
-export const query: StoredQuery = ({ 'queryFormData.businessType': kind }, { store, now }) => {
-  if (kind === 'lease') return leasesOfProjects(store);
-  if (kind === 'Manufacturer') return leasesOfLessees(store, dayjs(now()).format('YYYY-MM-DD'));
-  throw unprocessable('请选择业务类型 / Please choose the kind of business');
-};
+export const query: StoredQuery = (_, { store, query: asked, now }) =>
+  asked.get('mode') === 'command2'
+    ? leasesOfLessees(store, dayjs(now()).format('YYYY-MM-DD'))
+    : leasesOfProjects(store);

@@ -1,5 +1,5 @@
 /** How rents are usually reckoned: templates that quotations begin with. */
-import { apart, type FieldRow, form, list, relation, SAVE, template } from '@backend/exampleData/templates';
+import { apart, type FieldRow, form, list, SAVE, template } from '@backend/exampleData/templates';
 import type { Title } from '@backend/server/texts';
 
 const param = (paramCode: string, more?: object) => ({ paramCode, width: 140, ...apart, ...more });
@@ -38,7 +38,6 @@ const managed = (code: string, title: Title, collectionName: string, serviceName
     serviceName,
     category: 'credit',
   }),
-  relation(`${code}Relation`, title, { code, collectionName }, []),
 ];
 
 export const algorithmTemplates = [

@@ -16,6 +16,7 @@ import {
   shown,
   sublist,
   template,
+  withColumns,
 } from '@backend/exampleData/templates';
 import { loanCharts } from './parts/charts';
 
@@ -95,26 +96,17 @@ const BY_BUSINESS: FieldRow[] = [
   state('isPaidOut', 'payoutState', { 1: 'good', 0: 'waiting' }),
 ];
 
-function loanQuery() {
-  const schema = list(BY_BUSINESS, {
+const loanQuery = withColumns(
+  list(BY_BUSINESS, {
     search: ['businessType', 'custName', 'loanNum'],
     command: JSON.stringify({ of: 'all' }),
     command1: JSON.stringify({ of: 'lease' }),
     command2: JSON.stringify({ of: 'Manufacturer' }),
-  });
-  const { displayColumns = {} } = schema.listSchema ?? {};
-  const columns = (names: readonly string[]) =>
-    Object.fromEntries(names.map((name) => [name, displayColumns[name] ?? {}]));
-  return {
-    ...schema,
-    listSchema: {
-      ...schema.listSchema,
-      displayColumns: columns(LOANS.map(([name]) => name)),
-      displayColumns1: columns(OF_LEASES),
-      displayColumns2: columns(OF_MANUFACTURERS),
-    },
-  };
-}
+  }),
+  LOANS.map(([name]) => name),
+  OF_LEASES,
+  OF_MANUFACTURERS,
+);
 
 const DUES: FieldRow[] = [
   CUSTOMER,
@@ -329,7 +321,7 @@ export const examples = [
     serviceName: 'credit',
     category: 'payment',
   }),
-  template('loanQuery', ['借据查询', 'Loans'], LOAN_TABLE, loanQuery(), payment),
+  template('loanQuery', ['借据查询', 'Loans'], LOAN_TABLE, loanQuery, payment),
   template(
     'loanQuerys',
     ['借据余额', 'Loan balances'],
