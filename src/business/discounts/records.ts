@@ -107,3 +107,9 @@ export const isInForce = (label: DiscountLabel | undefined, today: string): bool
 
 export const isMeantFor = ({ scopeApplication, scopeCustList = [] }: DiscountLabel, custId: CustomerId): boolean =>
   scopeApplication === ALL_DEBTORS || scopeCustList.includes(custId);
+
+declare module '@/engine/handed' {
+  interface Handed {
+    DiscountLabelCustomerInfo: '_page' | 'wrapColumns' | 'showM' | 'showS' | 'discountLabelId';
+  }
+}

@@ -51,6 +51,7 @@ export function LeaseEditor({ id, place, project, isReadonly, guide, onChange, r
         ...guide,
       }}
       appendData={ofLease}
+      refData={({ id }) => ({ leaseId: id })}
       tabs={{
         leaseItemPackage: (lease) => (
           <PackagesWithItems

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useMemo, useRef } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
@@ -8,7 +8,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import type { SysDocumentProps } from '@/forms/document/types';
 import { SysDocument } from '@/forms/SysDocument';
-import type { ListHandle, ListRow } from '@/lists/contract';
+import type { AfterQuery, ListHandle, ListRow } from '@/lists/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 import { taskGuide } from '@/workflow/guide';
 import { openLease } from './LeaseEditor';
@@ -24,8 +24,14 @@ interface Props extends SysDocumentProps {
  * What a project, which `refData` names, leases, with a remark and files on it. The step is complete when each lease has
  * its items, and all are worth the money.
  */
-export default function SubjectMatterManagement({ refData, onLeasesChange, ...props }: Props) {
-  const { projectUniqueId, projectCommitId } = (refData ?? {}) as Partial<OwningProject>;
+export default function SubjectMatterManagement({ refData: given, onLeasesChange, ...props }: Props) {
+  const { projectUniqueId, projectCommitId } = (given ?? {}) as Partial<OwningProject>;
+  const { readonlyPage = false } = props;
+  const refData = useMemo(() => {
+    const afterQuery = settledBefore(projectCommitId);
+    const state = { ...given, projectUniqueId, projectCommitId, readonlyPage };
+    return { ...state, afterQuery, _page: { state, afterQuery } };
+  }, [given, projectUniqueId, projectCommitId, readonlyPage]);
   if (!projectUniqueId) return <Nothing>{trStr('请维护项目基本信息', 'Please enter the project first')}</Nothing>;
   const project: OwningProject = { projectUniqueId, projectCommitId };
   const mayStore = async (page: FormPageHandle) => {
@@ -40,6 +46,7 @@ export default function SubjectMatterManagement({ refData, onLeasesChange, ...pr
       condition={{ projectUniqueId }}
       {...props}
       code="subjectMatterManagement"
+      refData={refData}
       appendData={{ ...project }}
       validate={mayStore}
       frame={({ page, form }) => (
@@ -87,8 +94,7 @@ function Leases({ project, given, onChange }: LeasesProps): ReactNode {
         condition={{ projectUniqueId }}
         readonlyPage={isReadonly}
         hideOperationColumn
-        // What was approved with an earlier state of the project can't be chosen any more, such as to delete it.
-        getCheckboxProps={({ content }) => ({ disabled: isOfAnother(content?.formData, projectCommitId) })}
+        afterQuery={settledBefore(projectCommitId)}
         onAdd={() => open()}
         onClickTableItem={open}
         link={{ column: 'leasesName', opens: open }}
@@ -99,5 +105,11 @@ function Leases({ project, given, onChange }: LeasesProps): ReactNode {
   );
 }
 
-const isOfAnother = ({ projectCommitId }: Lease = {}, current: string | undefined): boolean =>
-  Boolean(projectCommitId && projectCommitId !== current);
+/** What was approved with an earlier state of the project can't be chosen any more, such as to delete it. */
+const settledBefore =
+  (current: string | undefined): AfterQuery =>
+  (rows) =>
+    rows.map((row) => {
+      const { projectCommitId }: Lease = row.content?.formData ?? {};
+      return { ...row, disabled: Boolean(projectCommitId && projectCommitId !== current) };
+    });

@@ -66,3 +66,11 @@ declare module '@/core/documents' {
     assets_lease_invoice: LeaseInvoice;
   }
 }
+
+declare module '@/engine/handed' {
+  interface Handed {
+    subjectMatterManagement: 'projectUniqueId' | 'projectCommitId' | 'readonlyPage' | '_page' | 'afterQuery';
+    leaseItemPackage: 'leasePackageList';
+    assetsLeaseInvoice: 'leaseId';
+  }
+}

@@ -78,3 +78,10 @@ declare module '@/core/documents' {
     pricing_special_apply: SpecialPrice;
   }
 }
+
+declare module '@/engine/handed' {
+  interface Handed {
+    specialPriceApply: '_page' | 'limitId' | 'custId' | 'StandardXIRR' | '_panelExtraWrapper';
+    assignLabelsTabulate: 'custName' | 'custCode' | 'businessType' | 'custProperty' | 'segment';
+  }
+}

@@ -1,3 +1,4 @@
+import { pick } from 'lodash-es';
 import { selectedIn } from '@/business/customers';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -7,12 +8,18 @@ import { beginProcess } from '@/workflow/start/begin';
 
 const STRUCTURE = 'spriceSchema:spriceSchema';
 
+/** What the process is told of a row, by the same names. */
+const TOLD = [
+  ...['uniqueId', 'sales', 'custUniqueId', 'custCode', 'custName', 'custEnName', 'segment', 'businessType'],
+  ...['createdUserId', 'createdTime', 'schemaName', 'defaultSchemaId', 'defaultSchemaName'],
+];
+
 /** Has the chosen draft approved. */
 export async function startStructure(list: QueryListHandle): Promise<void> {
   const [draft] = selectedIn(list, trStr('请先勾选数据！', 'Please tick a row first!'));
   if (!draft) return;
   const running = await taskGuide.searchProcInstContext({
-    condition: { schemaApplyId: draft.uniqueId },
+    condition: { uniqueId: draft.uniqueId },
     contentCondition: { flowDefId: STRUCTURE, flowState: 'R' },
   });
   if (running.length) {
@@ -21,9 +28,9 @@ export async function startStructure(list: QueryListHandle): Promise<void> {
     );
     return;
   }
-  const { debtorId, debtorName } = draft.content?.formData ?? {};
+  const told = pick(draft, TOLD);
   await beginProcess({
     procDefId: STRUCTURE,
-    context: { schemaApplyId: draft.uniqueId, custId: debtorId, custName: debtorName },
+    context: { ...told, schemaApplyId: draft.uniqueId, custId: told.custUniqueId },
   });
 }

@@ -115,3 +115,10 @@ export const isRent = ({ term }: Pick<RentCell, 'term'>): boolean => term > 0;
 /** Success means rows, whatever else a service says. */
 export const hasRows = (reply: ScheduleReply | null | undefined): reply is ScheduleReply & RentSchedule =>
   Array.isArray(reply?.rentCells) && reply.rentCells.length > 0;
+
+declare module '@/engine/handed' {
+  interface Handed {
+    startingRent: 'DirectContract' | 'loanDateReal';
+    earlyEndQueryRentTable1: '_page' | 'contractId';
+  }
+}

@@ -4,7 +4,12 @@ import { addMonths } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
 import { type BusinessDocument, released, strict, where } from '@/core/documents';
 import { readAmount } from '@/core/money';
+import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
 import { storedQuery } from '@/engine/rules/otherDocuments';
+import { guardPicks } from '@/lists/columnHelpers';
+import type { WrapColumns } from '@/lists/contract';
 import { type Limit, PRICED } from '../records';
 
 export interface Quotation {
@@ -90,6 +95,22 @@ export async function quotationObstacle(
     `Please change the value date of the quotation to [${valueDate}]${againInEnglish}`,
   ];
 }
+
+/** Whether a quotation can be picked; the user is told why it can't. */
+export async function fitsLimit(quotation: Quotation, limit: Priced): Promise<boolean> {
+  try {
+    const refusal = await quotationObstacle(quotation, limit);
+    if (refusal) message.warning(trStr(...refusal));
+    return !refusal;
+  } catch (error) {
+    tellFailure(error);
+    return false;
+  }
+}
+
+/** Guards the picks of a list of quotations. */
+export const guardQuotations = (limit: () => Priced): WrapColumns =>
+  guardPicks((row) => fitsLimit({ ...row, ...row.content?.formData } as Quotation, limit()));
 
 const RULES = { collectionName: 'first_repay_reference', serviceName: 'credit' };
 

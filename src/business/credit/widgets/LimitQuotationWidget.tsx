@@ -1,14 +1,11 @@
 import { Button } from 'antd';
 import { configOf } from '@/admin/templates/fields';
 import { createQuotationBylimitId, openQuotation } from '@/business/schedules';
-import { message } from '@/core/notices';
-import { tellFailure } from '@/core/request';
-import { trStr } from '@/core/utilsI18n';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { DocumentPicker, type Picked, SelectSchemaWidget } from '@/forms/widgets/documents';
 import { PopupList } from '@/forms/widgets/parts/PopupList';
-import { type Quotation, quotationObstacle } from '../limits/quotations';
+import { fitsLimit, type Quotation } from '../limits/quotations';
 
 interface Priced {
   pricingUniqueId?: string;
@@ -62,16 +59,7 @@ export const LimitQuotationWidget = widget<unknown>({
 async function fits(picked: Picked, { props }: Control<unknown>): Promise<boolean> {
   // The field is emptied.
   if (!picked.uniqueId) return true;
-  try {
-    const refusal = await quotationObstacle(picked.content?.formData as Quotation, props.rootFormData);
-    if (refusal) {
-      message.warning(trStr(...refusal));
-      return false;
-    }
-  } catch (error) {
-    tellFailure(error);
-    return false;
-  }
+  if (!(await fitsLimit(picked.content?.formData as Quotation, props.rootFormData))) return false;
   const { uniqueId: id, commitId } = props.auditFormData ?? {};
   // Amendments and special prices get their copy with the state that is saved.
   const { limitCreditUniqueId, limitId } = props.rootFormData;

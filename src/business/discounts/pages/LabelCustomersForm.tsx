@@ -63,12 +63,21 @@ function Customers({ discountLabelId, readonlyPage, label, known, onSaved }: Cus
   const { id: assignorId, name: assignorName } = signedInUser().currentUser ?? {};
   const by = { discountLabelId, assignorId, assignorName, labelDistributionDate: businessDate() };
   const initial = { ...by, singleLabelCustList, multipleLabelCustList, exportList };
+  const selectAll = () => {
+    const page = form.current;
+    const { singleLabelCustList: customers = [] } = (page?.getFormData() ?? {}) as CustomerList;
+    const { discountLabelName } = label();
+    page?.formChangeHandler({ singleLabelCustList: allTicked(customers, { ...by, discountLabelName }) });
+  };
+  const ticking = useRef(selectAll);
+  ticking.current = selectAll;
   const refData = useMemo(() => {
     const labelsOfCustomer = offer(({ props }: { props: WidgetProps }) =>
       optionsFor(labels, String(props.formData.custId)),
     );
     const [showS, showM] = [singleLabelCustList.length > 0, multipleLabelCustList.length > 0];
-    return { labelsOfCustomer, wrapColumns, showS, showM, discountLabelId };
+    const _page = { state: { discountLabelId, showS, showM }, selectAll: offer(() => ticking.current()) };
+    return { labelsOfCustomer, wrapColumns, showS, showM, discountLabelId, _page };
   }, [discountLabelId, labels, singleLabelCustList, multipleLabelCustList]);
 
   const listsOf = (page: FormPageHandle): CustomerList => {
@@ -109,12 +118,6 @@ function Customers({ discountLabelId, readonlyPage, label, known, onSaved }: Cus
     for (const customerLabelInfo of changes.filter(isElsewhere)) await upDateCustomerLabelinfo({ customerLabelInfo });
     message.success(trSaveSuccess());
     onSaved();
-  };
-  const selectAll = () => {
-    const page = form.current;
-    const { singleLabelCustList: customers = [] } = (page?.getFormData() ?? {}) as CustomerList;
-    const { discountLabelName } = label();
-    page?.formChangeHandler({ singleLabelCustList: allTicked(customers, { ...by, discountLabelName }) });
   };
   const exportHolders = async () => {
     const schema = form.current?.getSchema()?.properties?.exportList;

@@ -1,6 +1,6 @@
 import { CalculatorOutlined } from '@ant-design/icons';
 import { type ReactNode, useMemo, useRef, useState } from 'react';
-import { prAppCall, quotationObstacle } from '@/business/credit';
+import { guardQuotations, prAppCall, quotationObstacle } from '@/business/credit';
 import { createQuotationBylimitId } from '@/business/schedules';
 import { BusyButton } from '@/components/BusyButton';
 import { Field, Fields } from '@/components/Fields';
@@ -59,8 +59,10 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
             </BusyButton>,
           ]
         : items;
-    return { _panelExtraWrapper };
-  }, [isReadonly, limitId, place]);
+    // The list of quotations inside the form asks the page before it takes one.
+    const _page = { wrapColumns: guardQuotations(() => form.current?.getFormData() ?? {}) };
+    return { _page, _panelExtraWrapper, limitId, custId, StandardXIRR: standard.value?.xirr };
+  }, [isReadonly, limitId, custId, standard.value, place]);
   if (!context.value) return <Unanswered {...context} />;
   return (
     <>

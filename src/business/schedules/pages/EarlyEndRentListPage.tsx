@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { Unanswered } from '@/components/lookUp';
 import { QueryList } from '@/lists/QueryList';
 import type { UnitPlace } from '@/workflow/records';
@@ -6,6 +7,8 @@ import { useUnit } from '@/workflow/unit/useUnit';
 /** What falls due on the contract that a process is about. */
 export default function EarlyEndRentListPage(place: UnitPlace) {
   const { context, guide } = useUnit(place);
+  const contractId = context.value?.contractId;
+  const refData = useMemo(() => ({ contractId, _page: { state: { contractId } } }), [contractId]);
   if (!context.value) return <Unanswered {...context} />;
   return (
     <QueryList
@@ -15,7 +18,7 @@ export default function EarlyEndRentListPage(place: UnitPlace) {
       noRemoveButton
       hideOperationColumn
       hideSelection
-      refData={{ contractId: context.value.contractId }}
+      refData={refData}
       {...guide}
       readonlyPage
       // Money comes in meanwhile: no earlier state of the rents is kept.

@@ -8,6 +8,7 @@ export default function EarlyRepaymentStartPage({ route }: ScreenProps) {
     <FlowStartPage
       procDefId="earlyRepaymentProcess:earlyRepaymentProcess"
       title={route.title}
+      startsAs="checkPay"
       beforeCreateValid={({ records: [term] }) => checkPay(term)}
     />
   );

@@ -8,13 +8,13 @@ import { SaveFoot } from '@/forms/document/SaveFoot';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { importAddress, queryCashFlow } from '../rent';
+import { importAddress, queryCashFlow, queryQuotation } from '../rent';
 import { faultOfStartDay, faultsOfFunding, type RentStart } from '../rentStart';
 import { ALGORITHM, openPlans, type Quotation } from '../terms';
 import { PlanPart, refusesPlans } from '../view/PlanPart';
 import ScheduleTable from '../view/ScheduleTable';
 import { RENTS, type ScheduleKind } from '../view/scheduleKinds';
-import { readTerms } from '../view/terms';
+import { termsOf } from '../view/terms';
 
 const STARTS = 'contract_startingRent_info';
 const LOANS = 'contract_loan_info';
@@ -23,11 +23,15 @@ const LOANS = 'contract_loan_info';
 export default function StartingRentPage(place: UnitPlace) {
   const { context, isReadonly, guide, reopen, setContext } = useUnit(place);
   const { rentId = '', loanUniqueId = '' } = (context.value ?? {}) as Record<string, string | undefined>;
-  const terms = useLookUp(loanUniqueId || undefined, () => readTerms({ id: loanUniqueId, collectionName: LOANS }));
+  const terms = useLookUp(loanUniqueId || undefined, async () => {
+    const found = await queryQuotation({ id: loanUniqueId, collectionName: LOANS });
+    const loan: Quotation & { actualLoanDate?: string } = found?.content.formData ?? {};
+    return { loanDateReal: loan.actualLoanDate, DirectContract: await termsOf(loan, LOANS) };
+  });
   /** Counts the schedules that were made here: each is read anew. */
   const [made, setMade] = useState(0);
   if (!terms.value) return <Unanswered {...(context.hasFailed ? context : terms)} />;
-  const { value: agreedBefore } = terms;
+  const { DirectContract: agreedBefore } = terms.value;
   const owner = { id: rentId, collectionName: STARTS };
   const kind: ScheduleKind = { ...RENTS, generate: undefined, importTo: () => importAddress.schedule(owner) };
 
@@ -56,6 +60,7 @@ export default function StartingRentPage(place: UnitPlace) {
         id={rentId}
         readonlyPage={isReadonly}
         hideButtons
+        refData={terms.value}
         validate={mayStore}
         autoCompleteBusinessUnitWhenSave={isDone}
         frame={({ page, form }) => {

@@ -31,6 +31,8 @@ interface FlowStartProps extends PassedOn {
   title?: readonly [chinese: string, english: string];
   /** A check of the screen's own, before the process is created. */
   beforeCreateValid?: (call: { records: readonly StartRecord[] }) => unknown;
+  /** A further name by which a button of the template begins the process, such as that of the check before it. */
+  startsAs?: string;
   /** Each search ends the choice; where there is a single row, it is chosen at once. */
   takesOnlyRow?: boolean;
   /** What led here has named: the list's reference data, or the first values of the form. */
@@ -54,6 +56,7 @@ export function FlowStartPage({ procDefId, usual, ...more }: FlowStartProps) {
 function FlowStartPanel({
   title,
   beforeCreateValid,
+  startsAs = 'onSelectFinish',
   afterQuery,
   searchFactors,
   getCommand,
@@ -123,6 +126,8 @@ function FlowStartPanel({
     }
   };
 
+  const offered = { onSelectFinish, [startsAs]: onSelectFinish };
+
   const chooseOnly: AfterQuery = async (rows, page) => {
     const found = (await afterQuery?.(rows, page)) ?? rows;
     if (page?.isExport) return found;
@@ -151,7 +156,7 @@ function FlowStartPanel({
         onSelectChange={(rows) => {
           selected.current = rows;
         }}
-        offered={{ onSelectFinish }}
+        offered={offered}
         wrapSchema={named}
         afterQuery={takesOnlyRow ? chooseOnly : afterQuery}
         single={!takesSeveral(config.contextMap)}
@@ -165,7 +170,7 @@ function FlowStartPanel({
         ref={form as never}
         code={code}
         serviceName={serviceName}
-        offered={{ onSelectFinish }}
+        offered={offered}
         wrapSchema={named}
         initFormData={given}
         hasHead
