@@ -18,13 +18,16 @@ export interface Handed {}
 type Known<Code> = Extract<Code, keyof Handed>;
 
 /** The settings of a form or list, with what its template is handed. */
-export type HandedTo<Code> = [Known<Code>] extends [never]
+export type HandedTo<Code, Own = never> = [Exclude<Handed[Known<Code>], Own>] extends [never]
   ? { refData?: RefData }
-  : { refData: RefData & { [Name in Handed[Known<Code>] & string]: unknown } };
+  : { refData: RefData & { [Name in Exclude<Handed[Known<Code>], Own> & string]: unknown } };
 
-/** A component that draws stored templates, a form by `code` or a list by `queryCode`, with what they are handed. */
-export type DrawnByCode<Props> = <Form extends string = string, List extends string = string>(
-  props: Props & { code?: Form; queryCode?: List } & HandedTo<Form> & HandedTo<List>,
+/**
+ * A component that draws stored templates, a form by `code` or a list by `queryCode`, with what they are handed. `Own` are
+ * the names that it hands over by itself, whoever places it.
+ */
+export type DrawnByCode<Props, Own = never> = <Form extends string = string, List extends string = string>(
+  props: Props & { code?: Form; queryCode?: List } & HandedTo<Form, Own> & HandedTo<List, Own>,
 ) => ReactNode;
 
 /**

@@ -70,6 +70,8 @@ export interface FormUnit extends StoredUnitPage {
   begins?: (start: UnitStart) => FormValues | Promise<FormValues>;
   /** What the template's buttons call by name. */
   handlers?: Readonly<Record<string, (form: FormPageHandle, start: UnitStart) => unknown>>;
+  /** What the document says from each save on, such as the step in which that was. */
+  notes?: (start: UnitStart) => FormValues;
   /** Asked before each save, after the form's own rules. The answer says why nothing is saved. */
   guard?: (values: FormValues, start: UnitStart) => Refusal | Promise<Refusal>;
   /** What later steps and the process itself go by: key of the context to the field, or the value, that it gets at each save. */

@@ -45,3 +45,13 @@ export interface Origin {
 
 export const createContract = (origin: Origin, contract: { id: null; content: ContractContent }, once?: object) =>
   ask<ContractRecord>(withQuery(`${ALL}/new`, { ...origin }), { method: 'POST', body: contract, once });
+
+declare module '@/engine/handed' {
+  interface Handed {
+    contractAdjustExplain: 'contractUniqueId';
+    marginFillDetail: 'activationId' | 'payer';
+    marginOffsetDetail: 'activationId' | 'payer';
+    activationBasicInfo: 'activationUniqueId';
+    amortisationPlanQuery: 'activationUniqueId';
+  }
+}

@@ -90,6 +90,8 @@ export const units: UnitPage[] = [
     ...conditions,
     key: 'factoring/PaymentConditions',
     opinion: true,
+    // By these, other programs find what was proved in a process.
+    notes: ({ work }) => ({ procInstId: work.processInstId, workItemId: work.id }),
     // What was complete before may lack something now.
     reopens: ['paymentConditions'],
     done: isProved,

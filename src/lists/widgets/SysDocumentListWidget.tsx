@@ -1,5 +1,5 @@
 /** Records inside the document, drawn as a list of their own and edited in place. */
-import { cloneDeep } from 'lodash-es';
+import { cloneDeep, memoize } from 'lodash-es';
 import { Component, Fragment, type ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
@@ -30,12 +30,18 @@ export const SysDocumentListWidget = widget<Rows>({
     wrapColumns: {
       kind: 'function',
       label: ['列处理函数', 'Changes the columns'],
-      hint: ['页面提供的函数，如 $refData.wrapColumns', 'A function of the page, as $refData.wrapColumns'],
+      hint: [
+        '页面提供的函数；未设置时用 $refData.wrapColumns',
+        'A function of the page; $refData.wrapColumns if none is set',
+      ],
     },
     showsRow: {
       kind: 'function',
       label: ['显示哪些行', 'Which rows are shown'],
-      hint: ['页面提供的函数；其余行照常保存', 'A function of the page; the other rows stay and are saved'],
+      hint: [
+        '页面提供的函数，未设置时用 $refData.showsRow；其余行照常保存',
+        'A function of the page, $refData.showsRow if none is set; the other rows stay and are saved',
+      ],
     },
     isSelectableReadonly: { kind: 'switch', label: ['只读时可勾选', 'Rows can be ticked where they are only read'] },
   },
@@ -100,13 +106,13 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
         onCreate={this.onCreate}
         onModify={this.onModify}
         onRemove={this.onRemove}
-        offered={this.offered}
+        offered={this.offered(props.refData.page)}
         readonlyPage={disabled}
         hideSelection={(disabled && !config.isSelectableReadonly) || this.hasNothingForSelected}
         noAddButton={Boolean(config.noAddButton)}
         noRemoveButton={Boolean(config.noRemoveButton)}
         historyDocument={this.drawn.earlier}
-        wrapColumns={functionOf(props, 'wrapColumns') as WrapColumns | undefined}
+        wrapColumns={(functionOf(props, 'wrapColumns') as WrapColumns | undefined) ?? props.refData.wrapColumns}
         setPanelExtra={props.setPanelExtra && this.setPanelExtra}
         refData={props.refData}
         rootFormData={props.rootFormData}
@@ -143,7 +149,8 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
   private get drawn(): { rows: ListRow[]; earlier?: ListRow[] } {
     const { props, disabled } = this.props;
     const before = props.historyDocument && (earlierValueOf<Rows>(props) ?? NO_ROWS);
-    const shows = functionOf(props, 'showsRow') ?? (() => true);
+    const shows =
+      functionOf(props, 'showsRow') ?? (props.refData.showsRow as (() => boolean) | undefined) ?? (() => true);
     const from = [this.rows, before, disabled];
     if (!this.given || from.some((part, at) => part !== this.given?.from[at])) {
       const shown = (rows: Rows) => rows.filter((row) => shows(row)).map(asListRow);
@@ -182,7 +189,11 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
     await exportToXlsx(setting('fileName'), [setting('sheetTitle'), part]);
   };
 
-  private readonly offered = { onExport: this.onExport };
+  /** Buttons and expressions of the list reach the page around the form by this name. */
+  private readonly offered = memoize((page: unknown) => ({
+    onExport: this.onExport,
+    ...(page !== undefined && { page }),
+  }));
 }
 
 const NO_ROWS: Rows = [];

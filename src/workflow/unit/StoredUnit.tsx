@@ -123,6 +123,7 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
         serviceName={service}
         id={known.current}
         initFormData={known.current ? undefined : first.value?.values}
+        appendData={unit.notes?.({ work, context })}
         refData={refData}
         readonlyPage={isOnlyShown}
         validate={mayStore}

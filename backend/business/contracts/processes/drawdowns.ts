@@ -44,6 +44,9 @@ const sold = unitOf(['receivableInvoices', ['应收账款', 'Receivables'], 'rec
   required: false,
 });
 
+/** The process and the step in which a proof was saved last. */
+const STEP = ['procInstId', 'workItemId'];
+
 const CONDITION_FORMS = ['RiskCondition', 'RiskConditionOther', 'RiskConditionMoreRetsn'];
 
 /** Each kind of factoring has its own application. The receivables stand in another form beside it. */
@@ -139,8 +142,9 @@ export const definitions = [
     subject: {
       key: 'uniqueId',
       collection: PAYMENT_CONDITIONS,
+      immaterial: [...STEP],
     },
-    unit: [proof.id, proof.name, proof.page, 'RiskConditionPayment'],
+    unit: [proof.id, proof.name, proof.page, { forms: ['RiskConditionPayment'], besides: STEP }],
     steps: [
       [1, ['落实条件', 'Proof'], ['OP'], { units: [proof, sold], onSent: handInPayment }],
       [2, ['运营复核', 'Check by operations'], ['OPTL'], { units: [shown(proof), sold, opinion()] }],

@@ -23,7 +23,7 @@ export const definitions = [
       {
         key: 'contractListUniqueId',
         collection: 'contract_accessory_list',
-        pages: { [LIST[2]]: 'supplementList', [SIGNING]: 'contractSign' },
+        pages: { [LIST[2]]: 'contractList', [SIGNING]: 'contractSign' },
         parts: {
           contract_accessory_info: {
             field: 'contractListUniqueId',

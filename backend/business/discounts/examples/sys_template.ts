@@ -160,7 +160,7 @@ const MULTIPLE: FieldRow[] = [
   ...GIVEN,
 ];
 
-const rows = { noAddButton: true, noRemoveButton: true, wrapColumns: '$refData.wrapColumns' };
+const rows = { noAddButton: true, noRemoveButton: true };
 
 const CUSTOMERS = {
   type: 'object' as const,

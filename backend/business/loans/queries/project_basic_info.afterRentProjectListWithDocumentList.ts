@@ -5,7 +5,7 @@ import { listIn } from '@/core/values';
 const PROJECTS = ['project_basic_info', 'projectFacting_basic_info'];
 
 /** The projects of some customers, of leasing and of factoring, with the names of their documents. */
-export const query: StoredQuery = ({ 'props.refData.custIds': custIds }, { store }) => {
+export const query: StoredQuery = ({ 'props.custIds': custIds }, { store }) => {
   const customers = listIn(custIds) as readonly unknown[];
   const documents = store.all('document_list').map(({ content }) => content.formData);
   return PROJECTS.flatMap((collection) => store.all(collection))

@@ -22,13 +22,18 @@ async function limitOf(id: string): Promise<Limit | undefined> {
   return id ? (await strict.getDocumentByUniqueId({ ...place, id }))?.content.formData : undefined;
 }
 
+const securing = ({ guarantees = [] }: Limit = {}) => new Set(guarantees.map(({ guaranteeType }) => guaranteeType));
+
+/** The kinds of contracts by which a limit is secured. */
+export const securitiesOf = async (limitId: string) => securing(await limitOf(limitId));
+
 /** Contracts secure a limit in the ways that it was granted for. */
 export async function listFault(list: ContractList, limitId: string): Promise<Fault | undefined> {
   const rows = rowsOf(list);
   if (!rows.length) return ['未选择担保合同！', 'No contract is chosen!'];
   const limit = await limitOf(limitId);
   if (!limit) return ['获取授信基本信息出错！', 'The limit could not be found!'];
-  const kinds = new Set((limit.guarantees ?? []).map(({ guaranteeType }) => guaranteeType));
+  const kinds = securing(limit);
   const chosen = new Set(chosenOf(list));
   for (const row of rows) {
     if (!row.contractType) return ['请选择 合同类型', 'Please choose the kind of contract'];

@@ -11,6 +11,8 @@ export const units: UnitPage[] = [
     form: 'contractAdjustExplain',
     service: 'contract',
     document: 'contractAdjustId',
+    from: { contractUniqueId: 'contractUniqueId' },
+    finds: { contractUniqueId: 'contractUniqueId' },
   }),
   drawnThenShown('contracts/AdjustedSchedule', () => import('./pages/AdjustedSchedulePage')),
 ];

@@ -1,5 +1,6 @@
 /** What the contracts of a drawdown need before they are saved and handed on. */
 import { type FormValues, strict } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { getFilesOfEach } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
@@ -23,6 +24,23 @@ export function listFault(list: ContractList): readonly [chinese: string, englis
     }
   }
   return undefined;
+}
+
+/**
+ * What a template that lets users choose the kind of a contract finds in its reference data: kinds in which the limit isn't
+ * secured are no choice, and what follows from the drawdown itself isn't either.
+ */
+export function hiddenKinds(secured?: ReadonlySet<string | undefined>) {
+  const [guaranteeContract, mortgageContact, pledgeContract] = ['1', '2', '3'].map((kind) =>
+    Boolean(secured && !secured.has(kind)),
+  );
+  const hidden = [true, guaranteeContract, mortgageContact, pledgeContract];
+  const _hideParam = offer(
+    (option: { name?: string }, selector?: { disabled?: unknown; props?: { disabled?: unknown } }): boolean =>
+      Boolean(selector?.disabled || selector?.props?.disabled) ||
+      (option.name !== OTHER && (hidden[Number(option.name)] ?? true)),
+  );
+  return { guaranteeContract, mortgageContact, pledgeContract, _hideParam };
 }
 
 /** What is signed anew is ticked anew. */
@@ -66,7 +84,8 @@ export async function offersFor({ creditUniqueId, factorUniqueId }: FormValues):
   ].filter(([id]) => id);
   const others = parties.map(([trader, traderDisplay]) => ({
     name: `${trStr('其他协议', 'Other agreement')} ${traderDisplay}`,
-    row: { contractType: OTHER, customerType: 'BP', trader, traderDisplay },
+    // The firm seals such an agreement on paper.
+    row: { contractType: OTHER, customerType: 'BP', trader, traderDisplay, factorSignatureMethod: '0' },
   }));
   // What a supplementary agreement adds is signed in it.
   return [...guarantees, ...others].map(({ name, row }) => ({ name, row: { ...row, selectSupp: true } }));

@@ -6,9 +6,12 @@ import { Section } from '@/components/Section';
 import { StateMark } from '@/components/StateMark';
 import { isPhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
+import { offer } from '@/core/expressions';
+import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
 import type { FormPageHandle } from '@/engine/contract';
+import type { DrawnByCode } from '@/engine/handed';
 import SysDocument, { type SysDocumentProps } from '@/forms/SysDocument';
 import type { ListColumn, ListRow, WrapColumns } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
@@ -37,11 +40,16 @@ interface Props extends Partial<SysDocumentProps> {
   offers?: () => Promise<readonly Offer[]>;
   /** What is still missing; for steps that are complete by a check of their own. */
   check?: () => Promise<string | undefined>;
+  /** What controls of the template find in `page`, besides. */
+  operations?: Readonly<Record<string, unknown>>;
 }
 
 const ShownList = createContext<Shown | undefined>(undefined);
 
-export function ContractRows({
+type Own = 'wrapColumns' | 'page' | 'readonlyPage' | 'beforeOnClick';
+export const ContractRows = Rows as DrawnByCode<Props, Own>;
+
+function Rows({
   place,
   context,
   shows = () => true,
@@ -50,6 +58,7 @@ export function ContractRows({
   extra,
   check,
   offers,
+  operations,
   ...form
 }: Props) {
   const page = useRef<FormPageHandle>(null);
@@ -62,16 +71,34 @@ export function ContractRows({
     () => ({ place, context, isSealing, isReadonly, ways, standings, page: () => page.current }),
     [place, context, isSealing, isReadonly, ways, standings],
   );
-  const latest = useRef(shows);
-  latest.current = shows;
-  const refData = useMemo(
-    () => ({
+  const latest = useRef({ shows, standings });
+  latest.current = { shows, standings };
+  const refData = useMemo(() => {
+    const wrapColumns = withStandings(isSealing);
+    const showInfo = offer(() => latest.current.standings.retry());
+    /** What is done with a contract goes by the list as it is stored. */
+    const beforeOnClick = offer(() => {
+      const isStored = !page.current?.isUnsaved;
+      if (!isStored) message.warning(trStr('请先保存合同清单', 'Please save the list of contracts first'));
+      return isStored;
+    });
+    return {
+      ...context,
+      readonlyPage: isReadonly,
+      beforeOnClick,
       ...form.refData,
-      wrapColumns: withStandings(isSealing),
-      showsRow: (row: ContractRow) => latest.current(row),
-    }),
-    [form.refData, isSealing],
-  );
+      wrapColumns,
+      showsRow: (row: ContractRow) => latest.current.shows(row),
+      page: {
+        state: context,
+        wrapColumns,
+        showInfo,
+        showFileCancel: showInfo,
+        showQrCodeCancel: showInfo,
+        ...operations,
+      },
+    };
+  }, [form.refData, isSealing, isReadonly, context, operations]);
   const adding = offers && !isReadonly && (
     <AddContract offers={offers} onAdd={async (given) => (await import('./openContract')).addContract(given, shown)} />
   );
@@ -96,6 +123,7 @@ export function ContractRows({
         id={listId}
         readonlyPage={isReadonly}
         hideButtons={Boolean(check)}
+        buttonOnClick={refData.page}
         {...taskGuide.getTaskGuideProps({ props: place })}
         {...form}
         refData={refData}

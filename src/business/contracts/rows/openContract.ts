@@ -33,7 +33,11 @@ export async function openContract(
   const list = page();
   const agreement = AGREEMENTS[row.contractType ?? ''];
   const definition = taskGuide.getProcDefId(step);
-  const refData = { text: filesIn(definition).text(row, taskGuide.getProcInstId(step) ?? '') };
+  const refData = {
+    businessType: context.businessType,
+    customerType: row.customerType,
+    text: filesIn(definition).text(row, taskGuide.getProcInstId(step) ?? ''),
+  };
   // What is sealed is what was decided on.
   if (isReadonly || isSealing || !list || agreement) {
     const code = agreement ?? FORM.code;

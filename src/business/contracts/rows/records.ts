@@ -24,6 +24,8 @@ export interface ContractRow {
   traderDisplay?: string;
   traderEnDisplay?: string;
   guaranteeAmount?: number;
+  /** How the firm seals another agreement: "0" on paper. */
+  factorSignatureMethod?: string;
   /** The day on which the parties are to sign. */
   beforehandSignData?: string;
   /** In a renewal, the contract that this one follows. */
@@ -78,3 +80,18 @@ export const isChosen = ({ select }: ContractRow): boolean => isTicked(select);
 export const rowsOf = (list: ContractList | undefined) => listIn<ContractRow>(list?.contractList);
 
 export const chosenOf = (list: ContractList | undefined) => rowsOf(list).filter(isChosen);
+
+declare module '@/engine/handed' {
+  interface Handed {
+    contractList:
+      | 'wrapColumns'
+      | 'page'
+      | 'readonlyPage'
+      | 'guaranteeContract'
+      | 'mortgageContact'
+      | 'pledgeContract'
+      | '_hideParam';
+    contractSign: 'wrapColumns' | 'page' | 'readonlyPage' | 'beforeOnClick';
+    WorkoutContractSigning: 'wrapColumns' | 'page' | 'applyType';
+  }
+}

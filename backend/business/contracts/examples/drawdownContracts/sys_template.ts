@@ -32,7 +32,7 @@ const SINGLE: FieldRow[] = [
   ...SEALS,
 ];
 
-const CHOICE = ['chosen', 'code', 'kind', 'trader', 'missing'] as const;
+const CHOICE = ['chosen', 'again', 'code', 'kind', 'trader', 'missing'] as const;
 
 export const examples = [
   template(

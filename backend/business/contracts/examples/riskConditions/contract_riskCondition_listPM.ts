@@ -35,6 +35,8 @@ export const examples = proved.map(({ payment, principal, paidOut, on, condition
       grantDate: day(paidOut),
       grantCount: String(payment),
       grantId: `grant3no${payment}`,
+      procInstId: `conditions3payment${payment}`,
+      workItemId: `conditions3payment${payment}`,
       custId: contract.customer,
       custCode: companyOf(contract.customer).number,
       custName: nameOf(contract.customer),

@@ -13,7 +13,6 @@ import {
   titledLists,
   together,
 } from '@backend/exampleData/templates';
-import { contractsIn } from '../accessories/parts/rows';
 import { ACCEPTED_CHARGES, TERMS } from '../drawdowns/parts/terms';
 
 const positive = { ...amount, rules: [{ min: 0.01 }] };
@@ -76,11 +75,4 @@ export const examples = [
     contract,
   ),
   template('factorSupplement', ['补充协议', 'Supplementary agreement'], 'contract_main_info', CHANGE, contract),
-  template(
-    'supplementList',
-    ['补充协议合同', 'Contracts to be signed anew'],
-    'contract_accessory_list',
-    contractsIn('again', 'code', 'kind', 'trader', 'missing'),
-    contract,
-  ),
 ];

@@ -77,7 +77,7 @@ export const examples = [
     list(PROJECTS, {
       search: [],
       searchButtons: [],
-      command: JSON.stringify({ of: '$$:props.refData.custIds' }),
+      command: JSON.stringify({ of: '$$:props.custIds' }),
     }),
     contract,
   ),

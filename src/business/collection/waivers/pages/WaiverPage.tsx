@@ -14,7 +14,7 @@ import type { FormPageHandle } from '@/engine/contract';
 import { carryOut } from '@/forms/carryOut';
 import SysDocument from '@/forms/SysDocument';
 import { changeColumn } from '@/lists/columnHelpers';
-import type { ListColumn } from '@/lists/contract';
+import type { WrapColumns } from '@/lists/contract';
 import { actualAmounts } from '../actualAmounts';
 import { objectionToPosting } from '../posting';
 import { areEstimatesOpen, ENTRY, isChosen, isEditable, WAIVERS, type Waiver } from '../records';
@@ -53,8 +53,8 @@ export default function WaiverPage({ location }: ScreenProps) {
     const amounts = await actualAmounts(question, strict);
     await page.updateFormData({ activationInfo, actualWaiveAmt: 0, actualWriteOffAmt: 0, ...amounts });
   };
-  const wrapColumns = (columns: ListColumn[]) =>
-    isReadonly
+  const wrapColumns: WrapColumns = (columns, { component }) =>
+    isReadonly || component.props.widgetData?.label !== 'activationInfo'
       ? columns
       : changeColumn(columns, 'select', (column) => ({
           ...column,

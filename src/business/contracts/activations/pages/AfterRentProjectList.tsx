@@ -16,7 +16,7 @@ export default function AfterRentProjectList(place: UnitPlace) {
       noRemoveButton
       hideOperationColumn
       hideSelection
-      refData={{ custIds: idsIn(context.value.custId) }}
+      offered={{ custIds: idsIn(context.value.custId) }}
       {...guide}
       readonlyPage
       disableHistoryData

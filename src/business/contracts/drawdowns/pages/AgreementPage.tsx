@@ -8,8 +8,11 @@ import { type Agreement, MASTER, SINGLE, sealHolders } from '../agreements';
 /** An agreement of a drawdown: its text, and how its parties seal it. */
 function AgreementPage({ place, agreement }: { place: UnitPlace; agreement: Agreement }) {
   const { context, isReadonly, guide } = useUnit(place);
-  const businessType = String(context.value?.businessType ?? '');
-  const refData = useMemo(() => ({ wrapColumns: sealHolders(businessType) }), [businessType]);
+  const { businessType = '', masterContractId: factorProtocolId } = context.value ?? {};
+  const refData = useMemo(
+    () => ({ factorProtocolId, wrapColumns: sealHolders(String(businessType)) }),
+    [factorProtocolId, businessType],
+  );
   if (!context.value) return <Unanswered {...context} />;
   return (
     <SysDocument
@@ -18,7 +21,7 @@ function AgreementPage({ place, agreement }: { place: UnitPlace; agreement: Agre
       id={context.value[agreement.document] as string | undefined}
       refData={refData}
       readonlyPage={isReadonly}
-      validate={(page) => agreement.accepts(page, businessType)}
+      validate={(page) => agreement.accepts(page, String(businessType))}
       autoCompleteBusinessUnitWhenSave
       {...guide}
     />

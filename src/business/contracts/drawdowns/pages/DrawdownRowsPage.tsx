@@ -1,21 +1,23 @@
+import { useMemo } from 'react';
 import { BusyButton } from '@/components/BusyButton';
-import { Unanswered } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { offer } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { isFilledIn } from '../../accessories/checks';
+import { isFilledIn, securitiesOf } from '../../accessories/checks';
 import { ContractRows } from '../../rows/ContractRows';
 import { IN_SUPPLEMENT } from '../../rows/filing';
 import type { ContractList } from '../../rows/records';
 import { ChangedPlan } from '../ChangedPlan';
 import { openContractFiles } from '../ContractFiles';
-import { isPlanChanged, listFault, offersFor, rowsOfStep, supplementFault } from '../checks';
+import { hiddenKinds, isPlanChanged, listFault, offersFor, rowsOfStep, supplementFault } from '../checks';
 
 const SETS = [
-  { flag: 'DGHT', text: ['附件查看', 'Signed files'] },
-  { flag: 'GZHT', text: ['买方附件', 'Files of the buyers'] },
+  { flag: 'DGHT', operation: 'showFile', text: ['附件查看', 'Signed files'] },
+  { flag: 'GZHT', operation: 'showFile1', text: ['买方附件', 'Files of the buyers'] },
 ] as const;
 
 interface Props {
@@ -26,14 +28,28 @@ interface Props {
 /** The contracts of a drawdown, or of its supplementary agreement: which are to be signed, then how far each is. */
 function DrawdownRows({ place, isSealing }: Props) {
   const { context, isReadonly, reopen } = useUnit(place);
-  if (!context.value) return <Unanswered {...context} />;
-  const { contractListUniqueId, factorUniqueId } = context.value;
+  const { contractListUniqueId, factorUniqueId, creditUniqueId } = context.value ?? {};
   const isSupplement = place.taskGuideData.processDefinitionId === IN_SUPPLEMENT;
   // A supplementary agreement leaves them as they were signed.
-  const files = {
-    factorUniqueId: String(factorUniqueId),
-    readonlyPage: isReadonly || isSupplement,
-  };
+  const areFilesKept = isReadonly || isSupplement;
+  const opened = useMemo(
+    () =>
+      SETS.map(({ flag, ...set }) => {
+        const files = { factorUniqueId: String(factorUniqueId), readonlyPage: areFilesKept, flag };
+        return { ...set, open: offer(() => openContractFiles(files)) };
+      }),
+    [factorUniqueId, areFilesKept],
+  );
+  const operations = useMemo(
+    () => Object.fromEntries(opened.map(({ operation, open }) => [operation, open])),
+    [opened],
+  );
+  const secured = useLookUp(String(creditUniqueId ?? ''), () => securitiesOf(String(creditUniqueId ?? '')));
+  const refData = useMemo(
+    () => ({ readonlyPage: areFilesKept, ...hiddenKinds(secured.value) }),
+    [areFilesKept, secured.value],
+  );
+  if (!context.value) return <Unanswered {...context} />;
   const isComplete = async ({ state }: FormPageHandle) => {
     if (await isFilledIn(state.currentFormData as ContractList, String(contractListUniqueId))) return true;
     await reopen();
@@ -44,12 +60,14 @@ function DrawdownRows({ place, isSealing }: Props) {
       <ContractRows
         place={place}
         context={context.value}
-        code={isSealing ? 'contractSign' : isSupplement ? 'supplementList' : 'contractList'}
+        code={isSealing ? 'contractSign' : 'contractList'}
+        refData={refData}
+        operations={operations}
         shows={rowsOfStep(place.taskGuideData)}
         isSealing={isSealing}
         offers={isSealing ? undefined : () => offersFor(context.value ?? {})}
-        extra={SETS.map(({ flag, text }) => (
-          <BusyButton key={flag} type="link" size="small" onClick={() => openContractFiles({ ...files, flag })}>
+        extra={opened.map(({ operation, text, open }) => (
+          <BusyButton key={operation} type="link" size="small" onClick={open}>
             {trStr(text[0], text[1])}
           </BusyButton>
         ))}

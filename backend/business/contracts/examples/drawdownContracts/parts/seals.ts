@@ -9,11 +9,7 @@ const PARTY: FieldRow[] = [
 ];
 
 export const SEALS: FieldRow[] = [
-  innerList('signatureList', '签署方', 'Parties', PARTY, {
-    noAddButton: true,
-    noRemoveButton: true,
-    wrapColumns: '$refData.wrapColumns',
-  }),
+  innerList('signatureList', '签署方', 'Parties', PARTY, { noAddButton: true, noRemoveButton: true }),
   innerList('electronicSignatureList', '电子签章', 'Electronic seals', [
     [
       'signatureType',
