@@ -103,12 +103,12 @@ export interface DrawnUnit extends AnyUnitPage {
 
 export type UnitPage = FormUnit | ListUnit | DrawnUnit;
 
-/** What a form's template relies on stands in the process context; the row tells the rest. */
+/** What a form's template relies on stands in the process context; the row tells the rest, or the view that draws it. */
 type Untold<Form> = Exclude<Form extends keyof Handed ? Handed[Form] : never, ContextKey>;
 type Told<Form> = { [Name in Untold<Form> & string]: unknown };
 type Telling<Form> = [Untold<Form>] extends [never]
   ? unknown
-  : { refData: (start: UnitStart) => Told<Form> | Promise<Told<Form>> };
+  : { refData: (start: UnitStart) => Told<Form> | Promise<Told<Form>> } | Required<Pick<FormUnit, 'view'>>;
 
 /** A row whose template relies on what it is handed: one that forgets a name doesn't compile. */
 export const formUnit = <Form extends string>(unit: FormUnit & { form: Form } & Telling<Form>): FormUnit => unit;

@@ -6,6 +6,7 @@ import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import type { SysDocumentProps } from '@/forms/document/types';
 import { SysDocument } from '@/forms/SysDocument';
 import type { AfterQuery, ListHandle, ListRow } from '@/lists/contract';
@@ -27,11 +28,11 @@ interface Props extends SysDocumentProps {
 export default function SubjectMatterManagement({ refData: given, onLeasesChange, ...props }: Props) {
   const { projectUniqueId, projectCommitId } = (given ?? {}) as Partial<OwningProject>;
   const { readonlyPage = false } = props;
+  const _page = useHandedPage({ ...given, readonlyPage });
   const refData = useMemo(() => {
     const afterQuery = settledBefore(projectCommitId);
-    const state = { ...given, projectUniqueId, projectCommitId, readonlyPage };
-    return { ...state, afterQuery, _page: { state, afterQuery } };
-  }, [given, projectUniqueId, projectCommitId, readonlyPage]);
+    return { ...given, projectUniqueId, projectCommitId, readonlyPage, afterQuery, _page };
+  }, [given, projectUniqueId, projectCommitId, readonlyPage, _page]);
   if (!projectUniqueId) return <Nothing>{trStr('请维护项目基本信息', 'Please enter the project first')}</Nothing>;
   const project: OwningProject = { projectUniqueId, projectCommitId };
   const mayStore = async (page: FormPageHandle) => {

@@ -41,6 +41,13 @@ export const fieldsOf = (custId: CustomerId, company: Company, businessType: rea
   businessType,
 });
 
+/** What the form of an assignment is told of its customer. */
+export async function handedFor(custId: unknown) {
+  const company = await releasedParty('BP', String(custId ?? ''));
+  const { custName, custCode, custProperty, segment } = fieldsOf(String(custId), company ?? {}, []);
+  return { custName, custCode, custProperty, segment, businessType: kindsIn().join() };
+}
+
 /** Ends what the customer had before, and tells whoever looks after it. */
 export async function updateState(custId: CustomerId): Promise<void> {
   if (!custId) return;

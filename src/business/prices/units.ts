@@ -24,7 +24,10 @@ export const units: UnitPage[] = [
     service: 'rent',
     document: 'assignmentId',
     // Who assigns a label takes its rates; here they are what is decided on.
-    refData: () => ({ isOwnPrice: true }),
+    refData: async ({ context }) => ({
+      isOwnPrice: true,
+      ...(await (await import('./assignments')).handedFor(context.custId)),
+    }),
   }),
   ...filledThenShown('pricing/SpecialSchema', {
     form: 'specialSchemaApply',

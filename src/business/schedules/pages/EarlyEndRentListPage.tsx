@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { Unanswered } from '@/components/lookUp';
+import { useHandedPage } from '@/engine/handed';
 import { QueryList } from '@/lists/QueryList';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -8,7 +9,8 @@ import { useUnit } from '@/workflow/unit/useUnit';
 export default function EarlyEndRentListPage(place: UnitPlace) {
   const { context, guide } = useUnit(place);
   const contractId = context.value?.contractId;
-  const refData = useMemo(() => ({ contractId, _page: { state: { contractId } } }), [contractId]);
+  const _page = useHandedPage({ contractId });
+  const refData = useMemo(() => ({ contractId, _page }), [contractId, _page]);
   if (!context.value) return <Unanswered {...context} />;
   return (
     <QueryList
