@@ -28,6 +28,11 @@ test('a contract is made from its template, changed and saved; two who have it o
   // The token of the window's address goes no further.
   await own.waitForURL(/#\/OfficeDocument/);
   expect(own.url()).not.toContain('token');
+  // Its rents stand on a page of their own, and each page says which it is.
+  await own.locator('section footer').first().waitFor();
+  const feet = await own.locator('section footer').allTextContents();
+  expect(feet.length).toBeGreaterThan(1);
+  expect(feet).toEqual(feet.map((_, at) => `第${at + 1}页 共${feet.length}页`));
   await paragraph(own, '双方没有其他约定').fill('租金按月支付。');
   const other = await openDocument(await client.open({ user: 'lina' }));
   await paragraph(other, '双方没有其他约定').fill('租金按季支付。');

@@ -61,10 +61,7 @@ export async function writeWord(text: string, { isFinished = false } = {}): Prom
   const font = { ascii: 'Times New Roman', eastAsia: 'SimSun' };
   return Packer.toBuffer(
     new Document({
-      styles: {
-        default: { document: { run: { size: 24, font } } },
-        paragraphStyles: [{ id: NUMBERED, name: NUMBERED, run: SMALL }],
-      },
+      styles: { default: { document: { run: { size: 24, font } } } },
       sections: [
         {
           headers: { default: new Header({ children: [...(around.header ?? []), ...(isFinished ? [] : [mark])] }) },
@@ -129,9 +126,6 @@ const NUMBERS: Record<string, (typeof PageNumber)[keyof typeof PageNumber]> = {
   '[pages]': PageNumber.TOTAL_PAGES,
 };
 
-/** The window of documents, which has no pages of paper, leaves out paragraphs of this style. */
-const NUMBERED = 'PageNumbers';
-
 const SMALL = { size: 18, color: '595959' };
 
 /** The small line at the head or the foot of every page. */
@@ -139,7 +133,6 @@ function marginal(text: string): Paragraph {
   const pieces = text.split(/(\[pages?\])/);
   return new Paragraph({
     alignment: AlignmentType.CENTER,
-    ...(pieces.length > 1 && { style: NUMBERED }),
     children: pieces.flatMap((piece) => {
       const number = NUMBERS[piece];
       return number ? new TextRun({ ...SMALL, children: [number] }) : runsOf(piece, SMALL);

@@ -38,7 +38,7 @@ export class EditedWord {
     this.#word = new WordText(file);
     const { texts } = this.#word;
     let next = 0;
-    for (const drawn of pages.querySelectorAll<HTMLElement>('article p')) {
+    for (const drawn of pages.querySelectorAll<HTMLElement>('article p:not([aria-hidden] p)')) {
       const at = texts.findIndex((text, index) => index >= next && text === textIn(drawn));
       if (at < 0) continue;
       next = at + 1;

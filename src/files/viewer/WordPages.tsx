@@ -1,6 +1,7 @@
 import { parseAsync, renderDocument } from 'docx-preview';
 import { useEffect, useRef } from 'react';
 import { Reading } from './Reading';
+import { layOnPaper, markForPaper, type ReadWordFile } from './wordPaper';
 
 interface Props {
   file: Blob;
@@ -21,7 +22,10 @@ export default function WordPages({ file, onError, onDrawn }: Props) {
     // Parts in other formats could hold whole pages with scripts.
     const options = { renderAltChunks: false };
     parseAsync(file, options)
-      .then((document) => renderDocument(document, options))
+      .then((document: ReadWordFile) => {
+        markForPaper(document);
+        return renderDocument(document, options);
+      })
       .then((nodes) => {
         if (isGone || !place.current) return;
         const pages = draw(place.current, nodes);
@@ -47,12 +51,11 @@ export default function WordPages({ file, onError, onDrawn }: Props) {
 function draw(place: HTMLElement, nodes: readonly Node[]): ShadowRoot {
   const root = place.shadowRoot ?? place.attachShadow({ mode: 'open' });
   const style = document.createElement('style');
-  // A page here is as long as its text, so that numbers counted in pages of paper would be wrong.
   style.textContent = `
     .docx-wrapper { padding: 0; background: none; }
-    .docx-wrapper > section.docx { box-shadow: none; margin-bottom: 16px; }
-    .docx_pagenumbers { display: none; }`;
+    .docx-wrapper > section.docx { box-shadow: none; margin-bottom: 16px; }`;
   root.replaceChildren(...nodes, style);
+  layOnPaper(root);
   for (const link of root.querySelectorAll('a')) {
     // Links within the document would lead the whole page elsewhere.
     if (/^(https?|mailto):/i.test(link.getAttribute('href') ?? '')) {

@@ -60,7 +60,7 @@ const PROPOSAL = `
 | 租金计算方式 | {algTemplate} | 租金收取频次 | {rentalFrequency} |
 ## 租金支付表
 | 期次 | 支付日 | 租金 | 本金 | 利息 | 剩余本金 |
-|---|-----|-----:|-----:|-----:|-----:|
+|---|-------|-----:|-----:|-----:|-----:|
 | {#rents}{term} | {payDate} | {currentRent} | {principal} | {interest} | {remainingPrincipal}{/rents} |
 本报价单仅供参考，以双方签订的合同为准。
 >> {lessor.name}

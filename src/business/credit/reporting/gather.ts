@@ -9,6 +9,16 @@ export interface Reader {
   read(facts: Facts): Promise<FormValues>;
 }
 
+/** Thrown by a reader that got some of its fields only. */
+export class PartlyRead extends Error {
+  readonly values: FormValues;
+
+  constructor(values: FormValues) {
+    super('some fields could not be read');
+    this.values = values;
+  }
+}
+
 export interface Gathered<R = Reader> {
   values: FormValues;
   /** Those that could not be read: their fields are missing in `values`, so that what stood there stays. */
@@ -18,8 +28,12 @@ export interface Gathered<R = Reader> {
 /** All readers ask side by side; one that fails takes nothing from the others. */
 export async function gather<R extends Reader>(readers: readonly R[], facts: Facts): Promise<Gathered<R>> {
   const answers = await Promise.allSettled(readers.map((reader) => reader.read(facts)));
+  const valuesOf = (answer: PromiseSettledResult<FormValues>) => {
+    if (answer.status === 'fulfilled') return answer.value;
+    return answer.reason instanceof PartlyRead ? answer.reason.values : {};
+  };
   return {
-    values: Object.assign({}, ...answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : {}))),
+    values: Object.assign({}, ...answers.map(valuesOf)),
     unread: readers.filter((_, at) => answers[at]?.status === 'rejected'),
   };
 }

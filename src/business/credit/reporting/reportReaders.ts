@@ -28,7 +28,7 @@ import {
   getRatingTimeList,
   getThreeFinancialReport,
 } from './figures';
-import type { Reader } from './gather';
+import { PartlyRead, type Reader } from './gather';
 import { amendedRows, getLimitOverviewInfo, getLimitType, getLimitTypeList } from './overview';
 import {
   getActualController,
@@ -47,7 +47,7 @@ import {
 import { type CreditReport, isShortReport, type RequestDocument } from './records';
 import { REPORT_PARTS, type ReportPart } from './reportParts';
 import { getGroupInfoList, getOverViewList } from './requestParts';
-import { getRoleInfo, type RoleRow, rolesOf } from './roles';
+import { getRoleInfo, namedRoles, type RoleRow, rolesOf } from './roles';
 
 /** What a report is about. */
 export interface ReportOn {
@@ -89,7 +89,10 @@ const READ: Record<ReportPart, Read> = {
       getRatingInfo(facts, [customer]),
       getNewestRatingInfo(facts, customer),
       getCompanyNature(facts),
-    ]);
+    ]).catch(async () => {
+      // The overview calls its customers by the names of these rows, whatever else could not be read.
+      throw new PartlyRead({ [rolesField(code)]: await namedRoles(facts) });
+    });
     return { [rolesField(code)]: roles, ...group, obligorTimeList, currentRating, NurelNo, companyNature };
   },
 

@@ -16,6 +16,7 @@ import {
   getYearRate,
 } from './parties';
 import { reportCodeFor, requestFormFor, withoutCopy } from './records';
+import { obligorsIn, readersFor } from './reportReaders';
 import { changeVisitRecord } from './requestParts';
 
 const server = startServer({ user: 'lina' });
@@ -134,6 +135,16 @@ test('what could not be read is named and leaves the other values', async () => 
   const { values, unread } = await gather(readers, factsOf([limit({})]));
   expect(Object.keys(values)).toEqual(['conditions']);
   expect(unread.map(({ title }) => title)).toEqual(['owners']);
+});
+
+test('the overview still knows the names of customers whose ratings can’t be read', async () => {
+  await server.backend.fail({ path: 'customer_rating_info', status: 500 });
+  vi.spyOn(console, 'error').mockReturnValue();
+  const on = { limit: limit({ custId: 'cust1001', guarantees: [] }), code: 'CreditReportHC', isNew: true };
+  const readers = readersFor(on).filter(({ part }) => part === 'parties');
+  const { values, unread } = await gather(readers, factsOf([on.limit]));
+  expect(unread).toHaveLength(1);
+  expect(obligorsIn(values, on.code)[0]).toEqual({ uniqueId: 'cust1001', name: '1 江宁安和医院有限公司' });
 });
 
 test('a limit leads to the files on which it was granted, whatever process has it now; customers and named roles get none of them', async () => {

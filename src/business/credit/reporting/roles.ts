@@ -49,18 +49,30 @@ export function rolesOf(limits: readonly LimitDocument[]): Map<CustomerId, strin
 
 /** These parties, or all of the limits, with what is known of them. */
 export async function getRoleInfo(facts: Facts, roles = rolesOf(facts.limits)): Promise<RoleRow[]> {
+  const [rows, ratings] = await Promise.all([namedRoles(facts, roles), getThreeRatingInfos(facts, [...roles.keys()])]);
+  return rows.map((row, at) => {
+    const [newest, ratingHistory2, ratingHistory1] = ratings[at] ?? [];
+    return {
+      ...row,
+      ratingHistory3: textOf(newest),
+      ratingHistory2: textOf(ratingHistory2),
+      ratingHistory1: textOf(ratingHistory1),
+    };
+  });
+}
+
+/** The same without their ratings. */
+export async function namedRoles(facts: Facts, roles = rolesOf(facts.limits)): Promise<RoleRow[]> {
   const ids = [...roles.keys()];
-  const [companies, persons, industries, owners, ratings] = await Promise.all([
+  const [companies, persons, industries, owners] = await Promise.all([
     facts.companies(ids),
     facts.read<BusinessDocument<Person>>(PERSONS, 'uniqueId', ids),
     demandItems('ISICCode'),
     getOwnersInfoByUniqueId(facts, ids),
-    getThreeRatingInfos(facts, ids),
   ]);
   return ids.map((id, at) => {
     const company = companies.get(id)?.content.formData as (Company & { registraDate?: string }) | undefined;
     const person = persons.find(({ uniqueId }) => uniqueId === id)?.content.formData;
-    const [newest, ratingHistory2, ratingHistory1] = ratings[at] ?? [];
     return {
       id,
       uniqueId: id,
@@ -72,9 +84,6 @@ export async function getRoleInfo(facts: Facts, roles = rolesOf(facts.limits)): 
       owner: textOf(owners[at]),
       isicDesc: titleIn(industries, company?.ISICCode),
       foundation: dayText(company?.registraDate),
-      ratingHistory3: textOf(newest),
-      ratingHistory2: textOf(ratingHistory2),
-      ratingHistory1: textOf(ratingHistory1),
       sysCreate: true,
     };
   });
