@@ -11,7 +11,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { getFilesOfEach } from '@/files/service';
-import { vouchersOf } from './application';
+import { drawdownOf, needsVouchers, vouchersOf } from './application';
 
 const NAMES = [
   ['基础合同', 'Basic contract'],
@@ -28,11 +28,12 @@ interface Props {
 
 export function VoucherFiles({ factorUniqueId, isReadonly }: Props) {
   const { value: found, ...files } = useLookUp(factorUniqueId, async () => {
-    const places = await vouchersOf(factorUniqueId);
-    return { places, value: await getFilesOfEach(places) };
+    const drawdown = await drawdownOf(factorUniqueId);
+    const places = vouchersOf(factorUniqueId, drawdown);
+    return { places, isNeeded: needsVouchers(drawdown.businessType), value: await getFilesOfEach(places) };
   });
   if (!found) return <Unanswered {...files} />;
-  const { places, value } = found;
+  const { places, isNeeded, value } = found;
   const named = value[NAMED]?.at(-1)?.content.formData.noteName as string | undefined;
   const open = async (at: number) => {
     const condition = places[at] ?? {};
@@ -59,7 +60,7 @@ export function VoucherFiles({ factorUniqueId, isReadonly }: Props) {
           render: (_, { name, at }) => (
             <>
               {at === NAMED && named ? named : trStr(name[0], name[1])}
-              {at === 0 && <span style={{ color: 'var(--ant-color-text-secondary)' }}> *</span>}
+              {at === 0 && isNeeded && <span style={{ color: 'var(--ant-color-text-secondary)' }}> *</span>}
             </>
           ),
         },

@@ -64,8 +64,8 @@ export const needsVouchers = (businessType: unknown): boolean =>
 const VOUCHERS = 4;
 
 /** Where the files of each voucher hang, of which the first is the basic contract: on rows of older drawdowns, or on places of their own. */
-export async function vouchersOf(factorUniqueId: string): Promise<{ fileId: string; mark?: string }[]> {
-  const rows = listIn<{ uniqueId?: string }>((await drawdownOf(factorUniqueId)).accountsReceivableVoucherList);
+export function vouchersOf(factorUniqueId: string, drawdown: FormValues): { fileId: string; mark?: string }[] {
+  const rows = listIn<{ uniqueId?: string }>(drawdown.accountsReceivableVoucherList);
   return Array.from({ length: VOUCHERS }, (_, at) => {
     const fileId = rows[at]?.uniqueId;
     return fileId ? { fileId } : { fileId: `${factorUniqueId}voucher${at + 1}`, mark: 'voucher' };
@@ -77,7 +77,8 @@ export const applicationChecks: UnitChecks = {
     if (operation.applicationDefinitionEntity.id !== 'submit') return undefined;
     const { LimitUniqueId, businessType, factorUniqueId } = await context();
     if (needsVouchers(businessType) && factorUniqueId) {
-      const [basicContract] = await getFilesOfEach(await vouchersOf(String(factorUniqueId)));
+      const id = String(factorUniqueId);
+      const [basicContract] = await getFilesOfEach(vouchersOf(id, await drawdownOf(id)));
       if (!basicContract?.length) return { refuse: ['请上传基础合同', 'Please upload the basic contract'] };
     }
     // It only tells the user of guarantors whom the firm gave up.

@@ -83,7 +83,7 @@ export function FileTable({
           title: trStr('上传时间', 'Uploaded'),
           dataIndex: 'createdTime',
           render: toTheMinute,
-          width: 136,
+          width: 150,
           hidden: isPhone,
         },
         {

@@ -184,36 +184,25 @@ const telling =
   (tell: (standing: Standing, shown: Shown, row: ContractRow) => ReactNode): ListColumn['render'] =>
   (_, row) => <Told row={row} tell={tell} />;
 
-/** Done, not needed, or not yet. */
-type Tick = 'done' | 'needless' | 'open';
-
-const tick = (title: readonly [string, string], of: (standing: Standing) => Tick): ListColumn => ({
+const tick = (title: readonly [string, string], isDone: (standing: Standing) => boolean): ListColumn => ({
   key: title[1],
   title: trStr(...title),
   width: 40,
   align: 'center',
   sorter: false,
   render: telling((standing) => {
-    const how = of(standing);
-    if (how === 'needless') return '–';
     // An empty cell reads as a dash.
-    if (how === 'open') return <i />;
+    if (!isDone(standing)) return <i />;
     return <CheckOutlined style={{ color: 'var(--ant-color-success)' }} aria-label={trStr('已完成', 'Done')} />;
   }),
 });
 
-const when = (isDone: boolean): Tick => (isDone ? 'done' : 'open');
+const written = () => tick(['生成', 'Text'], ({ text, isFiled }) => text === 'current' || isFiled);
 
-const written = () => tick(['生成', 'Text'], ({ text }) => when(text === 'current'));
-
-/** Whoever signs electronically needs no label, and the firm has sealed as soon as it asks the others to sign. */
+/** The firm has sealed as soon as it asks the others to sign; what all have signed is filed. */
 const sealed = () => [
-  tick(['标签', 'Label'], ({ isLabelled, isFiled, signing }) =>
-    signing || (isFiled && !isLabelled) ? 'needless' : when(isLabelled),
-  ),
-  tick(['盖章', 'Seal'], ({ isFiled, signing }) => when(isFiled || signing === 'waiting')),
-  tick(['签署', 'Signed'], ({ isFiled }) => when(isFiled)),
-  tick(['归档', 'Filed'], ({ isFiled }) => when(isFiled)),
+  tick(['盖章', 'Seal'], ({ isFiled, signing }) => isFiled || signing === 'waiting'),
+  tick(['归档', 'Filed'], ({ isFiled }) => isFiled),
 ];
 
 const MISSING: Readonly<Record<Missing, readonly [chinese: string, english: string]>> = {

@@ -21,7 +21,6 @@ export interface Standing {
   written?: WrittenText;
   text: Text;
   signing?: Signing;
-  isLabelled: boolean;
   isFiled: boolean;
 }
 
@@ -30,15 +29,16 @@ export type Missing = 'contract' | 'text' | 'newText' | 'signedAgain' | 'signatu
 
 export function missingOf({ contract, text, signing, isFiled }: Standing, isSealing: boolean): Missing | undefined {
   if (!contract?._isValidate) return 'contract';
-  // A copy that came sealed tells what was signed.
-  if (text === 'none') return isSealing && isFiled ? undefined : 'text';
+  // A sealed copy tells what was signed. Where a later day is agreed on, a changed plan is signed beside it.
+  if (isSealing && isFiled) return undefined;
+  if (text === 'none') return 'text';
   if (text === 'changed') return 'newText';
-  if (!isSealing || isFiled) return undefined;
+  if (!isSealing) return undefined;
   if (signing === 'refused') return 'signedAgain';
   return signing === 'waiting' ? 'signatures' : 'seal';
 }
 
-export const UNKNOWN: Standing = { text: 'none', isLabelled: false, isFiled: false };
+export const UNKNOWN: Standing = { text: 'none', isFiled: false };
 
 /** They need no document. */
 const LETTERS = ['5', '7'];
@@ -106,7 +106,6 @@ export async function standingsOf(
         written: written[at],
         text: written[at] ? (texts.next().value ?? 'none') : uploaded[at]?.length ? 'current' : 'none',
         signing: signings[at]?.state,
-        isLabelled: copies.some(({ content }) => content.formData.isDMS === '1'),
         isFiled: copies.length > 0,
       };
       return [row.id, standing];

@@ -26,13 +26,15 @@ export async function openLabel(labelled: Labelled): Promise<void> {
   const found = customer
     ? await strict.getDocumentById({ serviceName: 'customer', collectionName: 'customer_basic_info_res', id: customer })
     : undefined;
-  const number = String((found?.content.formData as FormValues | undefined)?.custId ?? '').slice(2, 8);
+  const customerNumber = String((found?.content.formData as FormValues | undefined)?.custId ?? '');
+  const number = customerNumber.slice(2, 8);
   const parts = [number, `U${getState().user.currentUser?.username ?? ''}`, kind.fileCode];
   const qrcode = [...parts, ...(kind.isWithoutCode ? [] : [`CO${contractCode}`])].join();
   const [name] = kind.name;
   const query = {
     qrcodeValue: qrcode,
-    contractNo: contractCode,
+    // People tell papers without a code apart by whose they are.
+    contractNo: contractCode || customerNumber,
     fileCodeTwo: trStr('合同文件', 'Contract'),
     fileCodeThree: trStr(...kind.name),
     remark: '',

@@ -5,14 +5,14 @@ import { apart, type FieldRow, form, innerList } from '@backend/exampleData/temp
 const IN_SUPPLEMENT = "props.taskGuideData.processDefinitionId == 'SupplementaryAgreement:SupplementaryAgreement'";
 
 const ROW: Readonly<Record<string, FieldRow>> = {
-  code: ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 120, ...apart }],
-  kind: ['contractType', '合同类型', 'Kind', 'DisplayWidget', { paramCode: 'contractKind', width: 100, ...apart }],
+  code: ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 104, ...apart }],
+  kind: ['contractType', '合同类型', 'Kind', 'DisplayWidget', { paramCode: 'contractKind', width: 116, ...apart }],
   trader: [
     'traderDisplay',
     '交易对手',
     'Counterparty',
     'DisplayWidget',
-    { width: 142, isDefaultSearchLabel: true, ...apart },
+    { width: 160, isDefaultSearchLabel: true, ...apart },
   ],
   amount: [
     'guaranteeAmount',
