@@ -16,8 +16,8 @@ export const definitions: ProcessDefinition[] = [
       amount: 'forfaitingAmount',
       immaterial: ['reason'],
     },
-    // Whose price it is stays as it began, and the documents say who decides.
-    keeps: { toCEO: null, custId: null, limitId: null, CAId: null, specialPriceApplyId: null },
+    // Whose price it is stays as it began. The page says who decides, too, but the documents count.
+    keeps: { toCEO: 'pricing/SpecialPrice', custId: null, limitId: null, CAId: null, specialPriceApplyId: null },
     onStart: beginSpecialPrice,
     knows: specialPriceFacts,
     onEnd: settleSpecialPrice,

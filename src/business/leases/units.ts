@@ -5,9 +5,10 @@ import { SubjectMatterManagement } from '.';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
-    /** The remark and files on what a project leases, and the field that links the files. */
+    /** The remark and files on what a project leases. */
     subjectMatterUniqueId?: string;
-    fileRelatedFieldName?: { subjectMatterUniqueId: string };
+    /** The document to which the files of a step belong, by the key of its id. */
+    fileRelatedFieldName?: Readonly<Record<string, string>>;
   }
 }
 

@@ -124,6 +124,11 @@ function Rows({
         readonlyPage={isReadonly}
         hideButtons={Boolean(check)}
         buttonOnClick={refData.page}
+        // Later steps find the list by the context.
+        onDataCreate={async ({ id, auditFormData }) => {
+          const told = { contractListUniqueId: auditFormData?.uniqueId ?? id };
+          if (!listId) await taskGuide.setProcInstContext({ props: place }, told);
+        }}
         {...taskGuide.getTaskGuideProps({ props: place })}
         {...form}
         refData={refData}

@@ -37,7 +37,7 @@ const EARNED = { roe: null, CalcId: null, guarantorRating: null, transactionRati
 
 /** A price for one limit, beside the standard for its customer. */
 export default function SpecialPriceApplyPage(place: UnitPlace) {
-  const { context, isReadonly, guide } = useUnit(place);
+  const { context, isReadonly, guide, setContext } = useUnit(place);
   const { custId, limitId, specialPriceApplyId } = (context.value ?? {}) as Record<string, string | undefined>;
   const standard = useLookUp(custId, () => readStandard(custId));
   const [price, setPrice] = useState<SpecialPrice>();
@@ -75,7 +75,7 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
         id={specialPriceApplyId}
         readonlyPage={isReadonly}
         refData={refData}
-        appendData={standard.value && { standard: standard.value }}
+        appendData={{ limitId, custId, ...(standard.value && { standard: standard.value }) }}
         validate={mayStore}
         onDataInit={({ content }) => setPrice(content.formData)}
         onLoaded={(page) => {
@@ -87,9 +87,12 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
           if (isOther) page.formChangeHandler(EARNED);
           setPrice({ ...before, ...changed, ...(isOther && EARNED) });
         }}
-        onDataCreate={({ id, currentFormData, auditFormData }) =>
-          copyQuotation(id, auditFormData?.commitId, currentFormData)
-        }
+        onDataCreate={async ({ id, currentFormData, auditFormData }) => {
+          // By this the process finds who has to approve it.
+          const toCEO = !standard.value || isForCeo(currentFormData, standard.value) ? '1' : '0';
+          await setContext({ toCEO, ...(!specialPriceApplyId && { specialPriceApplyId: id }) });
+          await copyQuotation(id, auditFormData?.commitId, currentFormData);
+        }}
         autoCompleteBusinessUnitWhenSave
         {...guide}
       />

@@ -44,7 +44,12 @@ export default function StartingRentPage(place: UnitPlace) {
     return !faults.length && !refusesPlans(agreedNow(agreedBefore, page.getFormData()), owner);
   };
   const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
-    await setContext({ lendCommitId: state.auditFormData?.commitId });
+    const { uniqueId = state.id, commitId } = state.auditFormData ?? {};
+    await setContext({
+      ...(!rentId && { rentId: state.id }),
+      lendCommitId: commitId,
+      fileRelatedFieldName: { rentId: uniqueId },
+    });
     const isImported = String(agreedBefore.algTemplate) === ALGORITHM.imported;
     if (isImported) message.warning(trStr('请导入租金表！', 'Please import the schedule!'));
     const isMade = !isImported && (await dispatch({ type: 'loan/creatRentQZ', id: rentId }));

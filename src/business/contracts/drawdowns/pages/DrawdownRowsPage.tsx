@@ -1,3 +1,4 @@
+import { pick } from 'lodash-es';
 import { useMemo } from 'react';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -28,7 +29,7 @@ interface Props {
 /** The contracts of a drawdown, or of its supplementary agreement: which are to be signed, then how far each is. */
 function DrawdownRows({ place, isSealing }: Props) {
   const { context, isReadonly, reopen } = useUnit(place);
-  const { contractListUniqueId, factorUniqueId, creditUniqueId } = context.value ?? {};
+  const { factorUniqueId, creditUniqueId } = context.value ?? {};
   const isSupplement = place.taskGuideData.processDefinitionId === IN_SUPPLEMENT;
   // A supplementary agreement leaves them as they were signed.
   const areFilesKept = isReadonly || isSupplement;
@@ -51,7 +52,7 @@ function DrawdownRows({ place, isSealing }: Props) {
   );
   if (!context.value) return <Unanswered {...context} />;
   const isComplete = async ({ state }: FormPageHandle) => {
-    if (await isFilledIn(state.currentFormData as ContractList, String(contractListUniqueId))) return true;
+    if (await isFilledIn(state.currentFormData as ContractList, state.auditFormData?.uniqueId ?? state.id)) return true;
     await reopen();
     return false;
   };
@@ -62,6 +63,7 @@ function DrawdownRows({ place, isSealing }: Props) {
         context={context.value}
         code={isSealing ? 'contractSign' : 'contractList'}
         refData={refData}
+        appendData={pick(context.value, 'creditUniqueId', 'factorUniqueId')}
         operations={operations}
         shows={rowsOfStep(place.taskGuideData)}
         isSealing={isSealing}
