@@ -11,7 +11,7 @@ const client = startClient();
 function writeReports(): void {
   const { store } = client.backend;
   for (const { uniqueId } of store.all('customer_rating_info')) {
-    store.put('pageoffice_file', { content: { formData: { uniqueId, templateSign: 'ratingReport' } } });
+    store.put('pageoffice_file', { content: { formData: { uniqueId, templateSign: 'QuorlenDistributor' } } });
   }
 }
 

@@ -14,7 +14,7 @@ import { approveRating, RATINGS } from './ratingLife';
 
 const rating = unitOf(['rating', ['客户评级', 'Rating'], 'ratings/CustomerRating']);
 const report = unitOf(['RatingReport', ['评级报告', 'Rating report'], 'ratings/RatingReport'], {
-  attributes: { templateSign: 'ratingReport', document: 'ratingUniqueId' },
+  attributes: { document: 'ratingUniqueId' },
 });
 const grounds = unitOf(['grounds', ['评级依据确认', 'Grounds'], 'taskguide/ApplicationAttributes'], {
   attributes: {

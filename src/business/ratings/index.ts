@@ -2,7 +2,7 @@
 import { later } from '@/components/later';
 
 export * from './history';
-export { kindOf } from './kinds';
+export { kindOf, reportSignOf } from './kinds';
 export { RATING, type Rating, type RatingDocument, ratingTemplateFor } from './records';
 export { figureOf, inThousands, type Subject } from './statements';
 

@@ -35,6 +35,8 @@ interface RatingKind {
   /** The values of `ratingTemplate` that choose it; the first one is its code. */
   names: readonly string[];
   form: string;
+  /** The template of its report, if it has one. */
+  report?: string;
   /** What a new rating begins with, besides what all have in common. */
   gather?: (rated: Rated) => Promise<FormValues>;
   onChange?: (rated: Rated, changed: FormValues, form: FormPageHandle) => Promise<void>;
@@ -50,13 +52,14 @@ function lastYears(count: number): number[] {
 const groupRatingOf = async (customer: Company): Promise<string> =>
   (await getGroupRatingInfo(customer))[0]?.ratingResult ?? '';
 
-const REVIEW: RatingKind = { page: 'RatingReviewPage', names: ['0'], form: 'ratingReview' };
+const REVIEW: RatingKind = { page: 'RatingReviewPage', names: ['0'], form: 'RatingReportNR' };
 
 export const KINDS: readonly RatingKind[] = [
   {
     page: 'PublicHospitalRatingPage',
     names: ['1', 'Public hospital'],
-    form: 'ratingPublicHospital',
+    form: 'RatingReportPublicHospital',
+    report: 'PublicHospitalsRating',
     async gather({ customer }) {
       const [obligorsInfo, level, groupRating] = await Promise.all([
         getObligorsInfo(customer),
@@ -78,7 +81,8 @@ export const KINDS: readonly RatingKind[] = [
   {
     page: 'CustomerGroupInfoLite',
     names: ['2', 'Private hospital'],
-    form: 'ratingPrivateHospital',
+    form: 'RatingReportPrivateHospital',
+    report: 'PrivateHospitalsRating',
     async gather({ custId, custTotalLimit }) {
       const years = lastYears(3);
       const [reports, figures] = await Promise.all([
@@ -94,7 +98,8 @@ export const KINDS: readonly RatingKind[] = [
   {
     page: 'CreditRequestRatingInfo',
     names: ['3', 'Quorlen distributor'],
-    form: 'ratingDistributor',
+    form: 'RatingReportQuorlenDistributor',
+    report: 'QuorlenDistributor',
     async gather({ custId, applyId, customer, newest, custTotalLimit }) {
       const years = lastYears(4);
       const [reports, sales, groupRating, request, reported] = await Promise.all([
@@ -120,7 +125,8 @@ export const KINDS: readonly RatingKind[] = [
   {
     page: 'RatingPageWrapper',
     names: ['4', 'Express rating'],
-    form: 'ratingExpress',
+    form: 'RatingReportExpressRating',
+    report: 'ExpressRating',
     gather: async ({ custId, customer, history }) => ({
       ...(await express.judgeCustIfNew(custId)),
       ...(await express.getRoleInfoList(customer, history)),
@@ -129,7 +135,8 @@ export const KINDS: readonly RatingKind[] = [
   {
     page: 'ManufacturerRatingPage',
     names: ['5', 'Manufacturer'],
-    form: 'ratingManufacturer',
+    form: 'RatingReportManufacturer',
+    report: 'ManufacturerRating',
     async gather({ custId, applyId, custTotalLimit }) {
       const years = lastYears(3);
       const [reports, attached] = await Promise.all([
@@ -153,6 +160,10 @@ interface Choice {
 /** A review has a form of its own, whatever the kind of the rating. */
 export const kindOf = ({ ratingTemplate = '', chooseRatingReport }: Choice): RatingKind =>
   (chooseRatingReport?.RatingReview !== '1' && KINDS.find(({ names }) => names.includes(ratingTemplate))) || REVIEW;
+
+/** The template of the report on a rating that was written in this form. */
+export const reportSignOf = (schemaCode: string | undefined): string =>
+  KINDS.find(({ form }) => form === schemaCode)?.report ?? '';
 
 /** Methods that end without a report. */
 const WITHOUT_REPORT = ['6', '0', '7'];

@@ -13,13 +13,19 @@ import { PhoneDocumentView } from '../office/PhoneDocumentView';
 import { stepOf } from '../office/request';
 import type { MadeDocument } from '../office/types';
 
+interface Props extends UnitPlace {
+  /** Where the template depends on the record; else the step names it. */
+  templateSign?: string;
+}
+
 /** A step whose work is a document, or one for each of several records: it is opened, filled in and saved in its window. */
-export default function DocumentUnit(place: UnitPlace) {
+export default function DocumentUnit({ templateSign: chosen, ...place }: Props) {
   const page = { props: place };
   const guide = taskGuide();
-  const { templateSign = '', document: key = '', right } = guide.getApplicationAttrs(page);
-  const own = stepOf(place);
-  const step = { ...own, right: own.right || right === 'true' };
+  const { templateSign: own = '', document: key = '', right } = guide.getApplicationAttrs(page);
+  const templateSign = chosen ?? own;
+  const here = stepOf(place);
+  const step = { ...here, right: here.right || right === 'true' };
   const { value, ...lookUp } = useLookUp(place.taskGuideContextId, async () => {
     const { [key]: ids, custName } = await guide.getProcInstContext(page);
     const [only = '', ...others] = idsIn(ids);

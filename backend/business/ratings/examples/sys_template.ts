@@ -145,7 +145,7 @@ const pastRatings = (name: string, chinese: string, english: string): FieldRow =
   );
 
 const GROUNDS: Record<string, readonly FieldRow[]> = {
-  ratingPublicHospital: [
+  RatingReportPublicHospital: [
     ['obligorsInfo', '债务人信息', 'Obligor', 'TextAreaWidget', wide],
     GROUP_RATING,
     [
@@ -166,13 +166,13 @@ const GROUNDS: Record<string, readonly FieldRow[]> = {
       ['ratingHistory3', '当前', 'Now', 'InputWidget', apart],
     ]),
   ],
-  ratingPrivateHospital: [
+  RatingReportPrivateHospital: [
     years(count('openBeds', '开放床位', 'Beds'), count('outpatients', '门急诊人次', 'Outpatients')),
     SIZE,
     DEBT,
     count('openBeds', '开放床位', 'Beds'),
   ],
-  ratingDistributor: [
+  RatingReportQuorlenDistributor: [
     ['shareholderStructure', '股权结构', 'Owners', 'TextAreaWidget', wide],
     ['shortDescriptionOfMainBusiness', '主营业务', 'Main business', 'TextAreaWidget', wide],
     ['DXYear', '授权经销起始日', 'Authorised since', 'DateWidget'],
@@ -190,30 +190,30 @@ const GROUNDS: Record<string, readonly FieldRow[]> = {
     ],
     GROUP_RATING,
   ],
-  ratingManufacturer: [
+  RatingReportManufacturer: [
     years(...days),
     SIZE,
     DEBT,
     ['dependencies', '最大客户占比（%）', 'Largest buyer %', 'InputNumberWidget', { precision: 2 }],
   ],
-  ratingExpress: [
+  RatingReportExpressRating: [
     ['existLimit', '客户类型', 'Customer', 'SelectParamWidget', { paramCode: 'existLimit', disabled: true }],
     ['existLimitTime', '首次授信日期', 'First limit', 'InputWidget', { disabled: true }],
     pastRatings('obligorRatingHistory', '客户近三次评级', 'Its last three ratings'),
     pastRatings('groupRatingHistory', '集团近三次评级', "Its group's last three ratings"),
   ],
   ratingGroup: [],
-  ratingReview: [],
+  RatingReportNR: [],
 };
 
 const TITLES: Record<string, Title> = {
-  ratingPublicHospital: ['公立医院评级', 'Rating of a public hospital'],
-  ratingPrivateHospital: ['民营医院评级', 'Rating of a private hospital'],
-  ratingDistributor: ['经销商评级', 'Rating of a distributor'],
-  ratingManufacturer: ['制造商评级', 'Rating of a manufacturer'],
-  ratingExpress: ['快速评级', 'Express rating'],
+  RatingReportPublicHospital: ['公立医院评级', 'Rating of a public hospital'],
+  RatingReportPrivateHospital: ['民营医院评级', 'Rating of a private hospital'],
+  RatingReportQuorlenDistributor: ['经销商评级', 'Rating of a distributor'],
+  RatingReportManufacturer: ['制造商评级', 'Rating of a manufacturer'],
+  RatingReportExpressRating: ['快速评级', 'Express rating'],
   ratingGroup: ['集团评级', 'Rating of the group'],
-  ratingReview: ['评级复核', 'Review of the rating'],
+  RatingReportNR: ['评级复核', 'Review of the rating'],
 };
 
 // Without its spaces, the year would be that in which the examples are loaded.
@@ -232,6 +232,15 @@ const REPORT = `
 ## 四、客户经理意见
 请填写。
 `;
+
+/** By the codes of their templates, the forms whose ratings they tell of. */
+const REPORTS = {
+  ManufacturerRating: 'RatingReportManufacturer',
+  PublicHospitalsRating: 'RatingReportPublicHospital',
+  QuorlenDistributor: 'RatingReportQuorlenDistributor',
+  PrivateHospitalsRating: 'RatingReportPrivateHospital',
+  ExpressRating: 'RatingReportExpressRating',
+};
 
 const at = (name: string) => ({ fieldLocation: `content.reportInfo.${name}`, ...apart });
 const SCORECARD: FieldRow[] = [
@@ -260,5 +269,7 @@ export const examples = [
     const schema = { type: 'object' as const, ...together(CUSTOMER, ...grounds, RESULT, HISTORY), buttons: [SAVE] };
     return template(code, TITLES[code] ?? code, 'customer_rating_info', schema, { serviceName: 'credit' });
   }),
-  officeTemplate('ratingReport', ['客户评级报告', 'Rating report'], REPORT, { form: 'ratingPrivateHospital' }),
+  ...Object.entries(REPORTS).map(([code, form]) =>
+    officeTemplate(code, ['客户评级报告', 'Rating report'], REPORT, { form }),
+  ),
 ];

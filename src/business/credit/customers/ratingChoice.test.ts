@@ -31,7 +31,12 @@ test('what was chosen stays, unless the amount has changed', () => {
   expect(kindToStart({ ...row, ratingTemplate: 'LRM' }, 4_000_000, undefined)).toBe('Quorlen distributor');
 });
 
-const ready = { RatingReview: '0', isEqual: true, schemaCode: 'ratingExpress', ratingTemplate: 'Express rating' };
+const ready = {
+  RatingReview: '0',
+  isEqual: true,
+  schemaCode: 'RatingReportExpressRating',
+  ratingTemplate: 'Express rating',
+};
 const rows = (...some: object[]) => some.map((one) => ({ custId: 'a', custRole: '1', ...one })) as RatingRow[];
 
 test.each([

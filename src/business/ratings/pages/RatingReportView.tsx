@@ -6,7 +6,7 @@ import DocumentUnit from '@/files/pages/DocumentUnit';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { hasReport } from '../kinds';
+import { hasReport, reportSignOf } from '../kinds';
 import { RATING } from '../records';
 
 /** The report on a rating; some methods have none. */
@@ -18,7 +18,8 @@ export default function RatingReportView(place: UnitPlace) {
     return <Unanswered {...(context.value ? rating : context)} rows={2} />;
   }
   if (!rating.value) return <Nothing>{trStr('请先保存客户评级', 'Please save the rating first')}</Nothing>;
-  if (hasReport(rating.value.content.formData)) return <DocumentUnit {...place} />;
+  const { formData } = rating.value.content;
+  if (hasReport(formData)) return <DocumentUnit {...place} templateSign={reportSignOf(formData.schemaCode)} />;
   return (
     <>
       <Nothing>

@@ -1,5 +1,5 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
-import { CustomerRating } from '@/business/ratings';
+import { CustomerRating, reportSignOf } from '@/business/ratings';
 import { Dialog } from '@/components/Dialog';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -93,7 +93,7 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
       message.warning(trStr('请维护操作页面信息！', 'Please fill in the rating page!'));
       return;
     }
-    const request = { ...stepOf(place), templateSign: 'ratingReport', uniqueId: row.ratingUniqueId };
+    const request = { ...stepOf(place), templateSign: reportSignOf(row.schemaCode), uniqueId: row.ratingUniqueId };
     await openDocument(request, { onSaved: onRefresh });
   };
   const warn = () => checkCustomerProhibitedRelationship(applyId);

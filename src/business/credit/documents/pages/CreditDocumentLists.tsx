@@ -1,4 +1,5 @@
 import { Button } from 'antd';
+import { reportSignOf } from '@/business/ratings';
 import { Dialog } from '@/components/Dialog';
 import { openDialog } from '@/core/dialogs';
 import type { BusinessDocument, FormValues } from '@/core/documents';
@@ -48,7 +49,11 @@ async function openRating({ custId, flowNo, mark, ratingUniqueId, isExitPageOffi
   }
   const isLarge = (rating.requestedLimitRating ?? 0) > MADE_UP_TO;
   if (isExitPageOffice && !isLarge) {
-    await downloadDocument({ templateSign: 'ratingReport', uniqueId: ratingUniqueId, crossFlow: 'true' });
+    await downloadDocument({
+      templateSign: reportSignOf(rating.schemaCode),
+      uniqueId: ratingUniqueId,
+      crossFlow: 'true',
+    });
     return;
   }
   const uploaded = isLarge ? 'ratingReportUploadFormGermany' : (mark ?? 'ratingReportLRM');
