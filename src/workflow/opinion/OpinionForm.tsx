@@ -1,7 +1,10 @@
+import { pick } from 'lodash-es';
 import { type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { usePhone } from '@/core/device';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
+import { taskGuide } from '../guide';
 import type { ContextId, Operation, WorkItem } from '../records';
 import { callEngine } from '../service';
 import { type GivenOpinion, recordOpinion } from './opinions';
@@ -34,14 +37,27 @@ interface Props {
 export function OpinionForm({ ref, work, contextId, operation, isReadonly, isUnrecorded, onWrongFields }: Props) {
   const form = useRef<FormPageHandle>(null);
   const committee = useCommittee(work);
+  // The step has a form of its own on phones, which begins with what the engine knows.
+  const isPhone = usePhone() && !operation;
+  const onPhone = useLookUp(isPhone ? contextId : undefined, async () => {
+    const [{ data }, contextData] = await Promise.all([
+      callEngine('queryOpinion', { taskGuideContextId: contextId }),
+      taskGuide.getProcInstContext({ props: { taskGuideData: work } }),
+    ]);
+    return { begun: pick(data, 'agree', 'opinion'), contextData };
+  });
   const refData = useMemo(
     () => ({
       opinonList: committee,
       noButton: true,
       openModal: Boolean(operation),
       applicationDefinitionId: operation?.applicationDefinitionId,
+      taskGuideData: work,
+      taskGuideContextId: contextId,
+      taskGuideFlag: isReadonly ? 'query' : '',
+      contextData: onPhone.value?.contextData,
     }),
-    [committee, operation],
+    [committee, operation, work, contextId, isReadonly, onPhone.value],
   );
   const own = useMemo(() => ({ workItem: work.id }), [work.id]);
 
@@ -58,13 +74,15 @@ export function OpinionForm({ ref, work, contextId, operation, isReadonly, isUnr
     },
   }));
 
+  if (isPhone && !onPhone.value) return <Unanswered {...onPhone} rows={2} columns={1} />;
   return (
     <div className={styles.form}>
       <SysDocument
         ref={form as never}
-        code="opinionEdit"
+        code={isPhone ? 'OpinonInfo' : 'opinionEdit'}
         serviceName="credit"
         condition={own}
+        initFormData={onPhone.value?.begun}
         appendData={{ ...own, flowId: work.processInstId }}
         refData={refData}
         readonlyPage={isReadonly}

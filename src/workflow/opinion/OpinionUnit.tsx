@@ -10,7 +10,7 @@ import type { UnitPlace } from '../records';
 import { useKeeper } from '../workspace/keepers';
 import { OpinionForm, type OpinionFormHandle } from './OpinionForm';
 import styles from './opinions.module.css';
-import { Remarks, type SourceName, sources } from './said';
+import { OpinionList, Remarks, type SourceName, sources } from './said';
 
 interface Props extends UnitPlace {
   readonlyPage?: boolean;
@@ -102,7 +102,8 @@ export default function OpinionUnit(props: Props) {
       </div>
       {/* What was typed stays while the others are read. */}
       <div className={tab === 'own' ? undefined : styles.hidden}>{own}</div>
-      {tab !== 'own' && <Remarks source={tab} work={work} />}
+      {tab === 'former' && <OpinionList {...props} />}
+      {(tab === 'returned' || tab === 'asked') && <Remarks source={tab} work={work} />}
       {tab === 'own' && foot}
     </>
   );

@@ -12,6 +12,7 @@ import { callEngine } from '../service';
 declare module '@/engine/handed' {
   interface Handed {
     opinionEdit: 'noButton' | 'openModal' | 'applicationDefinitionId' | 'opinonList';
+    OpinonInfo: 'taskGuideData' | 'taskGuideContextId' | 'taskGuideFlag' | 'contextData' | 'opinonList';
   }
 }
 

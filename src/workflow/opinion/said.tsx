@@ -6,8 +6,13 @@ import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { StateMark } from '@/components/StateMark';
+import type { BusinessDocument } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import type { WorkItem } from '../records';
+import { openForm } from '@/forms/openForm';
+import { SubDocumentList } from '@/lists/SubDocumentList';
+import type { FlowOpinion } from '../calls';
+import { taskGuide } from '../guide';
+import type { UnitPlace, WorkItem } from '../records';
 import { callEngine, dataIn, getUserNamesByUserIds } from '../service';
 import styles from './opinions.module.css';
 
@@ -27,15 +32,49 @@ interface Source {
   read(work: WorkItem): Promise<Remark[]>;
 }
 
+/** What was said at the stations before this one, the newest first. */
+async function formerOpinions({ id, processInstId }: WorkItem): Promise<FlowOpinion[]> {
+  const data = await dataIn(callEngine('queryOpinionListByProcIdAndActDefId', { procInstId: processInstId }));
+  return (data ?? []).filter(({ workItem, opinion, agree }) => workItem !== id && (opinion || agree)).reverse();
+}
+
+const LIST = 'OpinionList';
+
+/** On phones a stored list shows them; the engine keeps their records, not the documents' service. */
+export const OpinionList = (place: UnitPlace) => (
+  <div className={styles.former}>
+    <SubDocumentList
+      code={LIST}
+      serviceName="credit"
+      onClickTableItem={(row) =>
+        void openForm({
+          code: LIST,
+          service: 'credit',
+          readonly: true,
+          title: sources.former.title,
+          props: { initData: () => row as BusinessDocument },
+        })
+      }
+      initListData={async () =>
+        (await formerOpinions(place.taskGuideData)).map((one) => ({
+          id: one.id,
+          uniqueId: one.id,
+          content: { formData: { ...one.parameters, activityName: trStr(one.parameters.activityName), ...one } },
+        }))
+      }
+      {...taskGuide.getTaskGuideProps({ props: place })}
+      readonlyPage
+    />
+  </div>
+);
+
 export type SourceName = 'former' | 'returned' | 'asked';
 
 export const sources: Readonly<Record<SourceName, Source>> = {
   former: {
     title: ['前手意见', 'Earlier'],
-    async read({ id, processInstId }) {
-      const data = await dataIn(callEngine('queryOpinionListByProcIdAndActDefId', { procInstId: processInstId }));
-      const given = (data ?? []).filter(({ workItem, opinion, agree }) => workItem !== id && (opinion || agree));
-      return given.reverse().map(({ agree, opinion, workDate, parameters }) => ({
+    async read(work) {
+      return (await formerOpinions(work)).map(({ agree, opinion, workDate, parameters }) => ({
         who: parameters.operUserName,
         about: trStr(parameters.activityName),
         mark: agree && <StateMark kind={agree === 'no' ? 'bad' : 'good'}>{trStr(parameters.agreeName)}</StateMark>,

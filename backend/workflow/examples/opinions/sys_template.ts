@@ -1,4 +1,4 @@
-import { type FieldRow, form, template } from '@backend/exampleData/templates';
+import { type FieldRow, form, sublist, template } from '@backend/exampleData/templates';
 
 const AGREEMENTS = { enum: ['yes', 'no'], enumNames: ['同意', '不同意'] };
 
@@ -19,4 +19,18 @@ const OPINION: FieldRow[] = [
   ['opinion', '意见', 'Opinion', 'TextAreaWidget', { must: true, colspan: 12 }],
 ];
 
-export const examples = [template('opinionEdit', '岗位意见', 'opinion_edit_info', form(OPINION), 'workflow')];
+/** What others have said before. */
+const OPINIONS: FieldRow[] = [
+  ['operUserName', '操作员', 'Person', 'InputWidget', {}],
+  ['agreeName', '是否同意', 'Agreed', 'InputWidget', { isState: true }],
+  ['opinion', '意见', 'Opinion', 'TextAreaWidget', { colspan: 12 }],
+  ['activityName', '岗位', 'Step', 'InputWidget', {}],
+  ['workDate', '日期', 'Date', 'DateWidget', {}],
+];
+
+export const examples = [
+  ...['opinionEdit', 'OpinonInfo'].map((code) =>
+    template(code, '岗位意见', 'opinion_edit_info', form(OPINION), 'workflow'),
+  ),
+  template('OpinionList', '前手意见', 'opinion_edit_info', sublist(OPINIONS), 'workflow'),
+];
