@@ -181,7 +181,10 @@ test('a setting that is a function gets the one that it names, but none that sen
     undefined,
     undefined,
   ]);
-  expect(findPropToFunc({ onRow: '$:context.refData.getRows' }, scope)).toEqual({ onRow: getRows });
+  expect(findPropToFunc({ onRow: '$:context.refData.getRows', rows: '$refData.getRows' }, scope)).toEqual({
+    onRow: getRows,
+    rows: getRows,
+  });
 });
 
 test('a path reads own members, from the root on', () => {

@@ -94,14 +94,12 @@ export function computeSettings<T>(target: T, given: object): T {
 }
 
 /**
- * Replaces, in place, every text that stands for a function: one that a context expression names as a whole, or
- * "$func:" and an expression. That sees `context` and the call's arguments as `args` and as `arg0`, `arg1` and so on;
+ * Replaces, in place, every text that stands for a function: the path of one that a screen offers, or "$func:" and an
+ * expression. That sees `context` and the call's arguments as `args` and as `arg0`, `arg1` and so on;
  * when it fails, the function answers nothing.
  */
 export const findPropToFunc = <T>(target: T, context: object): T =>
-  replaceTexts(target, (text) =>
-    text.startsWith(FUNCTION) || text.startsWith(CONTEXT) ? (getFunction(text, context) ?? text) : text,
-  );
+  replaceTexts(target, (text) => getFunction(text, context) ?? text);
 
 function functionOf(text: string, context: object): (...args: unknown[]) => unknown {
   const run = runnable(text, context);

@@ -83,6 +83,7 @@ function Tabs({ id, commitId, standing, isReadonly, onStarted }: Props) {
       id={id}
       commitId={commitId}
       readonlyPage={isReadonly}
+      refData={{ custName: standing.project?.content.formData.custName }}
       arrange={({ page, head, body, foot }) => {
         const { schema, currentFormData } = page.state;
         const { amount } = currentFormData as Project;
