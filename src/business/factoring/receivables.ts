@@ -51,10 +51,14 @@ export function amountsSold(formData: FormValues): FormValues {
   return total === undefined ? {} : { accountsReceivableTransfer: total };
 }
 
-/** What the receivables of a contract are worth once a supplementary agreement has changed them; nothing where none are known. */
+/** What is paid for receivables of a contract in force: all that was applied for, as far as they still cover it. */
+export const paidForAsked = (total: number, { applicationAmount, discount }: FormValues): number =>
+  lessDiscount(Math.min(readAmount(applicationAmount) || total, total), discount);
+
+/** The same once a supplementary agreement has changed the receivables; nothing where none are known. */
 export function paidForSold(formData: FormValues): FormValues {
   const total = totalOf(formData);
-  return total === undefined ? {} : { accountsReceivableTransfer: lessDiscount(total, formData.discount) };
+  return total === undefined ? {} : { accountsReceivableTransfer: paidForAsked(total, formData) };
 }
 
 /** What is asked for is what is sold, or a part of it, as soon as it is known. */

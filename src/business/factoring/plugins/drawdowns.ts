@@ -1,14 +1,14 @@
 import { sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import { lessDiscount } from '../kinds';
+import { paidForAsked } from '../receivables';
 
 export const linkCalc: Rules['linkCalc'] = {
   /** A supplementary agreement leaves the amount of the contract as it is. */
   receivablesLeft: ({ changedValue, formData }) =>
-    lessDiscount(
+    paidForAsked(
       sumOf(listIn(changedValue), ({ amount, FFAmount }) => amount ?? FFAmount),
-      formData.discount,
+      formData,
     ),
 };
 
