@@ -1,7 +1,8 @@
 /** Finds the rating of a process, and what a new one begins with. */
-import { COMPANY, type Company } from '@/business/customers';
+import { COMPANY, type Company, type CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type FormValues, strict } from '@/core/documents';
+import { sumOf } from '@/core/money';
 import type { FormPageHandle } from '@/engine/contract';
 import { getCustRatingList, getGroupInfo, getPersonSince, getRequestedLimit, summariesOf } from './history';
 import { kindOf, type Rated } from './kinds';
@@ -76,16 +77,27 @@ export async function openRating(context: RatingContext, isReadonly: boolean): P
 }
 
 async function inCommon({ custId, customer, history, custTotalLimit }: Rated): Promise<FormValues> {
-  const [groupName, customerSince] = await Promise.all([getGroupInfo(custId), since(customer)]);
+  const [groupName, customerSince, asked] = await Promise.all([getGroupInfo(custId), since(customer), askedBy(custId)]);
+  // A new customer is rated for the limit that it applies for.
+  const covered = Math.max(custTotalLimit, asked);
   return {
     custName: customer.custName,
     groupName,
     customerSince,
-    requestedLimit: custTotalLimit,
-    requestedLimitRating: custTotalLimit,
+    requestedLimit: covered,
+    requestedLimitRating: covered,
     ratingDate: businessDate(),
     custRatingList: history.map((one, at) => ({ id: `rating${at}`, ...one })),
   };
+}
+
+const VOID = '3';
+
+/** What the customer's limits will be, once those are approved that are applied for. */
+async function askedBy(custId: CustomerId): Promise<number> {
+  const place = { serviceName: 'credit', collectionName: 'limit_credit_info' } as const;
+  const limits = await strict.getDocuments({ ...place, condition: { custId } });
+  return sumOf(limits, ({ content: { formData } }) => (formData.limitStatus === VOID ? 0 : formData.totalLimitAmount));
 }
 
 const since = async ({ realControlPersonId }: Company) =>

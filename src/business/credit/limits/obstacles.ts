@@ -115,8 +115,8 @@ export function ratingObstacle(parties: readonly RatedParty[], number?: number):
     custName && readAmount(rating?.requestedLimit) >= readAmount(totalAmount);
   if (rated.length && !rated.some(isCovered)) {
     return [
-      `${limit}${number ? '相关' : ''}客户的rating的request limit都小于授信总额：${ratedNames.join('、')}`,
-      `No customer of ${inLimit} has a rating whose request limit covers its total credit: ${ratedNames.join(', ')}`,
+      `${limit}${number ? '相关' : ''}客户的rating的request limit都小于授信总额：${ratedNames.join('、')}，请重新发起rating流程`,
+      `No customer of ${inLimit} has a rating whose request limit covers its total credit: ${ratedNames.join(', ')}. Please have them rated again`,
     ];
   }
   const names = uniqBy(parties, 'custName').flatMap(({ custName, rating }) => (rating || !custName ? [] : custName));
