@@ -1,5 +1,5 @@
 /** What stands in the way of an application: numbers of large groups, and ratings of the customers of its limits. */
-import { uniqBy } from 'lodash-es';
+import { orderBy, uniqBy } from 'lodash-es';
 import { COMPANY, type CustomerId, releasedParty } from '@/business/customers';
 import type { Rating } from '@/business/ratings';
 import { type BusinessDocument, released, strict } from '@/core/documents';
@@ -91,11 +91,13 @@ async function ratingOf(custId: CustomerId, applyId: string | undefined): Promis
   const customerUniqueId = custId;
   const own = applyId ? await read(RATING, { customerUniqueId, applyId }) : [];
   const approved = await read(released(RATING), { customerUniqueId });
+  // Who is rated twice on a day has the later rating.
   const newest = (found: readonly BusinessDocument<Rating>[]) =>
-    found
-      .map(({ content }) => content.formData)
-      .filter(({ ratingResult }) => ratingResult)
-      .toSorted((one, other) => (other.ratingDate ?? '').localeCompare(one.ratingDate ?? ''))[0];
+    orderBy(
+      found.filter(({ content }) => content.formData.ratingResult),
+      [({ content }) => content.formData.ratingDate ?? '', 'createdTime'],
+      ['desc', 'desc'],
+    )[0]?.content.formData;
   return newest(own) ?? newest(approved);
 }
 
