@@ -65,6 +65,10 @@ async function change(user: string, id: string, fields: object): Promise<number>
 test('once its limit is taken up, a drawdown keeps amount, seller and codes, also when it is amended', async () => {
   const { id, sendOn, step, drawdown } = draw('cust1007');
   expect(drawdown().content.formData).toMatchObject({ principal: 1000, BizType: 'NCR' });
+  // What others have drawn meanwhile is gone for it, what it took itself isn't.
+  const limit = () => backend.store.find('limit_credit_info_res', 'limit4')?.content.formData.availableAmount;
+  const free = await backend.ask('chenjing', `GET /api/contract/drawdowns/${id}/available`);
+  expect(await free.json()).toEqual({ amount: Number(limit()) + 1000 });
   const later = [{ payAmount: 1000, payDate: '2030-02-01' }];
   expect(await change('chenjing', id, { startDate: '2030-02-01', grantPlan: later })).toBe(200);
   const forged = [

@@ -1,3 +1,4 @@
+import { pick } from 'lodash-es';
 import { type ReactNode, useMemo } from 'react';
 import { CreditReportLink } from '@/business/credit';
 import { BusyButton } from '@/components/BusyButton';
@@ -12,16 +13,21 @@ import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { getFileList } from '@/files/service';
 import type { SysDocumentProps } from '@/forms/document/types';
 import SysDocument from '@/forms/SysDocument';
+import { taskGuide } from '@/workflow/guide';
 import { type BankInstruction, POSTING, unpaidOf } from './paymentRequests';
 import { standingOf } from './paymentStanding';
 
 const PANEL = '付款信息';
 const CONTRACTS = { collectionName: 'contract_main_info_res', serviceName: 'contract' };
 
-/** The request to pay a planned payment. While it is filled in, what others have taken of that is asked for anew. */
+/** What others leave of a contract; the rest of a request is for whoever fills it in. */
+const BALANCES = ['contractLeft', 'residuePaymentAmount'];
+
+/** The request to pay a planned payment. Until that is decided, what others have taken of it is asked for anew. */
 export default function PaymentRequest({ refData, onFormChange, ...props }: SysDocumentProps) {
   const { id, readonlyPage } = props;
-  const standing = useLookUp(readonlyPage ? undefined : id, () => standingOf(String(id)));
+  const isOver = taskGuide.isShowHistoryData({ props });
+  const standing = useLookUp(isOver ? undefined : id, () => standingOf(String(id)));
   const shared = useMemo(() => {
     const { limitId, contractId } = (refData ?? {}) as Partial<Record<'limitId' | 'contractId', string>>;
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
@@ -41,7 +47,7 @@ export default function PaymentRequest({ refData, onFormChange, ...props }: SysD
         : items;
     return { ...refData, ...POSTING, _panelExtraWrapper };
   }, [refData, readonlyPage]);
-  if (!readonlyPage && !standing.value) return <Unanswered {...standing} />;
+  if (!isOver && !standing.value) return <Unanswered {...standing} />;
   const { left = 0, values } = standing.value ?? {};
   /** What is left of the planned payment after this one. */
   const withBalance = ({ formData, ...content }: DocumentContent): DocumentContent => ({
@@ -55,7 +61,7 @@ export default function PaymentRequest({ refData, onFormChange, ...props }: SysD
     <SysDocument
       {...props}
       refData={shared}
-      onDataInit={({ content }) => Object.assign(content.formData, values)}
+      onDataInit={({ content }) => Object.assign(content.formData, readonlyPage ? pick(values, BALANCES) : values)}
       wrapContent={withBalance}
       onFormChange={(before, changed, page) => {
         if (onFormChange?.(before, changed, page) === false) return false;

@@ -3,6 +3,7 @@ import { checkGuaranteeRelShipProhibited } from '@/business/credit';
 import { type FormValues, strict } from '@/core/documents';
 import { generateId, madeNow } from '@/core/ids';
 import { sameAmount, sumOf } from '@/core/money';
+import { strictRequest } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { isEmptyValue, listIn } from '@/core/values';
 import { getFilesOfEach } from '@/files/service';
@@ -55,6 +56,12 @@ export function planFault(formData: FormValues): readonly [chinese: string, engl
 export async function drawdownOf(id: string): Promise<FormValues> {
   const place = { collectionName: 'contract_main_info', serviceName: 'contract' };
   return (await strict.getDocumentById({ ...place, id }))?.content.formData ?? {};
+}
+
+/** What its limit has for it now. */
+export async function availableFor(id: string): Promise<number> {
+  const path = `/api/contract/drawdowns/${encodeURIComponent(id)}/available`;
+  return (await strictRequest<{ amount: number }>(path)).amount;
 }
 
 /** What a third party sells is paid for on the papers that prove it. */

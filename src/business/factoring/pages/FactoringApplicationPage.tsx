@@ -19,7 +19,7 @@ import SysDocument from '@/forms/SysDocument';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { drawdownOf, needsVouchers, planFault, withPlan } from '../application';
+import { availableFor, drawdownOf, needsVouchers, planFault, withPlan } from '../application';
 import { FACTORING } from '../kinds';
 import { PriceChoice } from '../PriceChoice';
 import { receivableButtons, receivableFormOf, withFieldsOf } from '../receivableForm';
@@ -51,7 +51,9 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   const limitId = about?.LimitUniqueId;
   const sellers = context.value?.sellers as readonly Seller[] | undefined;
   const businessType = String(about?.businessType);
-  const parts = useLookUp(about && businessType, () => partsOf(about ?? {}));
+  /** From then on the application stays as it was decided on. */
+  const isOver = taskGuide.isShowHistoryData({ props: place });
+  const parts = useLookUp(about && businessType, () => partsOf(about ?? {}, isOver));
   const refData = useMemo(() => {
     const buttons = receivableButtons(businessType, () => form.current);
     const { limitCode, custId, custName, custUniqueId = custId } = about ?? {};
@@ -65,8 +67,6 @@ export default function FactoringApplicationPage(place: UnitPlace) {
     };
   }, [about, limitId, businessType, parts.value, sellers]);
   const flowId = place.taskGuideData.processInstId;
-  /** While the step was done there was no plan yet: afterwards the one in force is shown. */
-  const isOver = taskGuide.isShowHistoryData({ props: place });
   const factorId = String(context.value?.factorUniqueId ?? '');
   const plan = useLookUp(factorId || undefined, () => queryCashFlow({ id: factorId, flowId }));
   const wrapSchema = useMemo(() => {
@@ -118,7 +118,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           wrapSchema={wrapSchema}
           wrapContent={planned}
           onDataInit={({ content }) => {
-            content.formData = withOwnList(content.formData);
+            content.formData = { ...withOwnList(content.formData), ...parts.value?.standing };
           }}
           onFormChange={(_, changed, page) => {
             if (RESTS_ON.some((name) => name in changed)) page.formChangeHandler(amountsSold(page.getFormData()));
@@ -148,6 +148,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           id={factorId}
           collectionName="contract_main_info"
           readonlyPage
+          // While the step was done there was no plan yet: afterwards the one in force is shown.
           {...(isOver ? {} : guide)}
         />
       )}
@@ -184,16 +185,22 @@ export default function FactoringApplicationPage(place: UnitPlace) {
 const RESTS_ON = [SOLD, SOLD_ONCE, 'discount'];
 
 /** The form of the receivables, and what the templates ask for that isn't known to the process. */
-async function partsOf({ businessType, custId = '', factorUniqueId = '' }: Record<string, string | undefined>) {
-  const [receivables, customer, firm, drawdown] = await Promise.all([
+async function partsOf(
+  { businessType, custId = '', factorUniqueId = '' }: Record<string, string | undefined>,
+  isOver: boolean,
+) {
+  const [receivables, customer, firm, drawdown, available] = await Promise.all([
     receivableFormOf(businessType),
     releasedParty('BP', custId as CustomerId),
     demandItems('lessor'),
     drawdownOf(factorUniqueId),
+    isOver || !factorUniqueId ? undefined : availableFor(factorUniqueId),
   ]);
   const { sellerId, sellerName } = drawdown;
   return {
     receivables,
+    // Others draw on the limit, too, while this is decided on.
+    standing: available !== undefined && { amountAcailable: available },
     named: {
       ...{ sellerId, sellerName, arSellerName: sellerName },
       companyNum: customer?.custId,
