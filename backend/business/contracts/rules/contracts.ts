@@ -199,14 +199,16 @@ const paymentConditions: CollectionRule = {
   takes(document, user, store) {
     const { id = '', content } = document;
     const before = store.find('contract_riskCondition_listPM', id)?.content.formData ?? {};
-    const approved = ({ riskConditionList, riskConditionLists, _isValidate, ...fields }: Record<string, unknown>) => [
-      fields,
+    const approved = ({ riskConditionList, riskConditionLists, ...fields }: Record<string, unknown>) => [
+      omit(fields, NOTED),
       ...[riskConditionList, riskConditionLists].map((rows) => listIn(rows).map((row) => omit(row, SAID))),
     ];
     return PAYMENT_CONDITIONS.takes(document, user, store) && isEqual(approved(content.formData), approved(before));
   },
 };
 const SAID = ['check', 'fileUpload'];
+/** In which step it is said. */
+const NOTED = ['_isValidate', 'procInstId', 'workItemId'];
 
 /** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
 export const rules: Rules = {
