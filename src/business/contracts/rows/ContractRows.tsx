@@ -51,7 +51,7 @@ export const ContractRows = Rows as DrawnByCode<Props, Own>;
 
 function Rows({
   place,
-  context,
+  context: told,
   shows = () => true,
   isSealing = false,
   ways,
@@ -64,7 +64,10 @@ function Rows({
   const page = useRef<FormPageHandle>(null);
   const [list, setList] = useState<FormValues>({});
   const rows = rowsOf(list).filter(shows);
-  const listId = String(context.contractListUniqueId ?? '');
+  /** Where no server has begun the list, it is made here. */
+  const [made, setMade] = useState('');
+  const listId = String(told.contractListUniqueId || made);
+  const context = useMemo<FormValues>(() => ({ ...told, contractListUniqueId: listId }), [told, listId]);
   const standings = useStandings(rows, () => standingsOf(rows, { place, listId, deal: context }));
   const isReadonly = taskGuide.isTaskGuideReadOnlyPage({ props: place });
   const shown = useMemo<Shown>(
@@ -126,8 +129,10 @@ function Rows({
         buttonOnClick={refData.page}
         // Later steps find the list by the context.
         onDataCreate={async ({ id, auditFormData }) => {
-          const told = { contractListUniqueId: auditFormData?.uniqueId ?? id };
-          if (!listId) await taskGuide.setProcInstContext({ props: place }, told);
+          if (listId) return;
+          const contractListUniqueId = auditFormData?.uniqueId ?? id;
+          setMade(contractListUniqueId);
+          await taskGuide.setProcInstContext({ props: place }, { contractListUniqueId });
         }}
         {...taskGuide.getTaskGuideProps({ props: place })}
         {...form}

@@ -47,9 +47,10 @@ export async function openContract(
   // The contract names its row, which has to be there by then.
   if (list.isUnsaved && !(await list.saveButNotValidHandler(false, { isQuiet: true }))) return;
   const limitId = String(row.limitId ?? context.creditUniqueId ?? '');
-  const deal = { limitId, listId: context.contractListUniqueId, definition, contractId: row.contractId };
+  const contractListUniqueId = context.contractListUniqueId || list.state.auditFormData?.uniqueId;
+  const deal = { limitId, listId: contractListUniqueId, definition, contractId: row.contractId };
   const links: FormValues = {
-    contractListUniqueId: context.contractListUniqueId,
+    contractListUniqueId,
     listId: row.id,
     contractType: row.contractType,
     limitId,
