@@ -65,7 +65,7 @@ export const routes: Routes = {
     if (paramTable(call.store, typeName)) return result('DICT_CODE_EXIST', undefined, '参数名称已存在，请修改后重试');
     const content = { formData: { typeName, ...shown, items: [] } };
     const { id } = call.internals.store.put('pm_param', { content }, call.user.id);
-    noteOperation(call, 'paramType:add', id);
+    noteOperation(call, 'paramType:add', String(typeName));
     return ok({ id });
   },
   [`PUT ${paths.paramTypes}`]: (call: Call) => {

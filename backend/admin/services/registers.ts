@@ -74,6 +74,6 @@ function add(call: Call, operation: Operation, collection: string, key: string, 
   if (!record[key]) throw unprocessable('请填写完整 / Something is missing');
   if (recordsIn(store, collection).some((one) => one[key] === record[key])) throw unprocessable(taken);
   const { id } = store.put(collection, { content: { formData: record } }, call.user.id);
-  noteOperation(call, operation, id);
+  noteOperation(call, operation, String(record[key]));
   return { ...record, id };
 }

@@ -27,8 +27,8 @@ export const routes: Routes = {
     if (!formData.name || !formData.code) throw unprocessable('名称和编码必填 / Name and code are required');
     if (isTaken) throw unprocessable('该编码已存在 / This code is taken');
     const known = typeof id === 'string' && { id };
-    const saved = save(call.store, TYPES, { ...known, content: { formData } }, call.user.id);
-    if (!known) noteOperation(call, 'fileType:add', saved.id);
+    save(call.store, TYPES, { ...known, content: { formData } }, call.user.id);
+    if (!known) noteOperation(call, 'fileType:add', String(formData.code));
     return ok();
   },
   'POST /api/webfs/deleteFileTypeManagerList': (call) => {

@@ -182,7 +182,7 @@ export const DateWidget = widget<string>({
     },
   },
   draw: (control) => {
-    const { value, disabled, input, config, props } = control;
+    const { value, disabled, input, config, props, placeholder } = control;
     const timeType = parseTimeType(config.timeType);
     const { foreverDateStr, minDateStr } = timeType;
     const format = formatOf(props);
@@ -205,6 +205,7 @@ export const DateWidget = widget<string>({
         className={`form-wide ${format.includes('HH') ? 'with-time' : ''}`}
         value={dateOf(value, format)}
         disabled={disabled}
+        {...(disabled && { placeholder })}
         picker={picker}
         format={formats}
         showTime={format.includes('HH')}

@@ -174,8 +174,8 @@ const SPECIAL: FieldRow[] = [
   ['xirr', 'XIRR（%）', 'XIRR (%)', 'InputNumberWidget', { precision: 2, ...taken }],
   ['selledReceivables', '转让应收账款', 'Receivables sold', 'InputNumberWidget', { precision: 2, ...taken }],
   ['roe', 'ROE（%）', 'ROE (%)', 'InputNumberWidget', { precision: 2, ...taken }],
-  ['guarantorRating', '担保人评级', 'Rating of the guarantor', 'DisplayWidget'],
-  ['transactionRating', '交易评级', 'Rating of the deal', 'DisplayWidget'],
+  ['guarantorRating', '担保人评级', 'Rating of the guarantor', 'DisplayWidget', { paramCode: 'obligorRating' }],
+  ['transactionRating', '交易评级', 'Rating of the deal', 'DisplayWidget', { paramCode: 'obligorRating' }],
   ['reason', '申请理由', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
