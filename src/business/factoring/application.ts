@@ -9,7 +9,7 @@ import { isEmptyValue, listIn } from '@/core/values';
 import { getFilesOfEach } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
 import { FACTORING } from './kinds';
-import { amountFault } from './receivables';
+import { amountFault, PAPERS } from './receivables';
 import { MOST_PAYMENTS } from './riskConditions';
 
 const AT_ONCE = '0';
@@ -70,13 +70,22 @@ export const needsVouchers = (businessType: unknown): boolean =>
 
 const VOUCHERS = 4;
 
-/** Where the files of each voucher hang, of which the first is the basic contract: on rows of older drawdowns, or on places of their own. */
-export function vouchersOf(factorUniqueId: string, drawdown: FormValues): { fileId: string; mark?: string }[] {
-  const rows = listIn<{ uniqueId?: string }>(drawdown.accountsReceivableVoucherList);
-  return Array.from({ length: VOUCHERS }, (_, at) => {
-    const fileId = rows[at]?.uniqueId;
-    return fileId ? { fileId } : { fileId: `${factorUniqueId}voucher${at + 1}`, mark: 'voucher' };
+/** Rows of papers, of which the first is the basic contract. Their files hang on them by their ids. */
+const voucherRows = (factorUniqueId: string): FormValues[] =>
+  Array.from({ length: VOUCHERS }, (_, at) => {
+    const id = `${factorUniqueId}voucher${at + 1}`;
+    return { id, uniqueId: id, documentList: String(at) };
   });
+
+export function withVouchers(formData: FormValues, factorUniqueId: string): FormValues {
+  const isBegun = !needsVouchers(formData.businessType) || listIn(formData[PAPERS]).length > 0;
+  return isBegun ? formData : { ...formData, [PAPERS]: voucherRows(factorUniqueId) };
+}
+
+/** Where the files of the papers are. */
+export function vouchersOf(factorUniqueId: string, drawdown: FormValues): { fileId: string }[] {
+  const rows = listIn<{ uniqueId?: string }>(drawdown[PAPERS]);
+  return voucherRows(factorUniqueId).map((own, at) => ({ fileId: rows[at]?.uniqueId || String(own.uniqueId) }));
 }
 
 export const applicationChecks: UnitChecks = {

@@ -11,7 +11,7 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
-import { SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
+import { PAPERS, SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
 import { ACCESSORY } from '../accessoryContracts';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
 import { beginDrawdown, handInDrawdown, isAccepted, LEASE, settleDrawdown } from '../drawdowns';
@@ -49,10 +49,10 @@ const STEP = ['procInstId', 'workItemId'];
 
 const CONDITION_FORMS = ['RiskCondition', 'RiskConditionOther', 'RiskConditionMoreRetsn'];
 
-/** Each kind of factoring has its own application. The receivables stand in another form beside it. */
+/** Each kind of factoring has its own application. The receivables and their papers stand in other forms beside it. */
 const APPLIED_FOR = {
   forms: ['factorApplication1', 'revolvingFactorApply', 'factorApplicationThird3'],
-  besides: [SOLD, SOLD_ONCE, 'discountLabelId', 'PricingLabel'],
+  besides: [SOLD, SOLD_ONCE, PAPERS, 'discountLabelId', 'PricingLabel'],
 };
 
 export const definitions = [

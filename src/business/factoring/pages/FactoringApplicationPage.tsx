@@ -8,23 +8,34 @@ import { hasRows, FACTORING as PLAN, queryCashFlow, ScheduleTable } from '@/busi
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
-import { Section } from '@/components/Section';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { offer } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import SysDocument from '@/forms/SysDocument';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { availableFor, drawdownOf, needsVouchers, planFault, withPlan } from '../application';
+import { availableFor, drawdownOf, needsVouchers, planFault, withPlan, withVouchers } from '../application';
 import { FACTORING } from '../kinds';
 import { PriceChoice } from '../PriceChoice';
 import { receivableButtons, receivableFormOf, withFieldsOf } from '../receivableForm';
 import { amountsSold, applicationFor, SOLD, SOLD_ONCE, withOwnList } from '../receivables';
-import { VoucherFiles } from '../VoucherFiles';
+import { VoucherForm } from '../VoucherForm';
+
+/** What the forms of all kinds read of the limit, and of who sells on it. */
+type OfLimit = '_panelExtraWrapper' | 'limitCode' | 'LimitUniqueId' | 'businessType';
+
+declare module '@/engine/handed' {
+  interface Handed {
+    factorApplication1: OfLimit | 'debtorName' | 'debtorId' | 'companyNum' | 'Lessor' | 'exportButton';
+    revolvingFactorApply: OfLimit | 'custName' | 'custUniqueId' | 'sellerId' | 'sellerName' | 'exportButton';
+    factorApplicationThird3: OfLimit | 'custName' | 'custId' | 'custUniqueId' | 'arSellerName' | 'exportButton';
+  }
+}
 
 interface Seller {
   id: string;
@@ -45,8 +56,10 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   const { context, isReadonly, guide, setContext } = useUnit(place);
   const [open, setOpen] = useState('application');
   const form = useRef<FormPageHandle>(null);
-  /** What was chosen among the prices since the last save. */
-  const [price, setPrice] = useState<FormValues>();
+  const page = useHandedPage({ ...context.value, readonlyPage: isReadonly });
+  const [isLoaded, setLoaded] = useState(false);
+  /** What was chosen or written beside the application since the last save. */
+  const [added, setAdded] = useState<FormValues>();
   const about = context.value as Record<string, string | undefined> | undefined;
   const limitId = about?.LimitUniqueId;
   const sellers = context.value?.sellers as readonly Seller[] | undefined;
@@ -57,10 +70,11 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   const refData = useMemo(() => {
     const buttons = receivableButtons(businessType, () => form.current);
     const { limitCode, custId, custName, custUniqueId = custId } = about ?? {};
+    const { sellerId, sellerName, companyNum, Lessor } = parts.value ?? {};
     return {
       ...{ limitCode, custId, custName, custUniqueId, debtorId: custId, debtorName: custName },
       ...{ LimitUniqueId: limitId, businessType, exportButton: businessType === FACTORING.own },
-      ...parts.value?.named,
+      ...{ sellerId, sellerName, arSellerName: sellerName, companyNum, Lessor },
       ...{ doImportExcel: offer(buttons.doImportExcel), onTemplateDownload: buttons.onTemplateDownload },
       ...{ isCustomer: isPartner(), hasSellers: Boolean(sellers) },
       ...reportBesideBasics(limitId),
@@ -80,10 +94,10 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   if (!parts.value) return <Unanswered {...parts} />;
   const { factorUniqueId, orderModificationId, custId } = about;
   const hasVouchers = needsVouchers(businessType) && factorUniqueId;
-  /** Prices are chosen beside the application, and stored with it. */
-  const choosePrice = (values: FormValues) => {
+  /** Papers and prices stand beside the application, and are stored with it. */
+  const add = (values: FormValues) => {
     form.current?.formChangeHandler(values);
-    setPrice(values);
+    setAdded(values);
   };
   /** What the application still lacks stands in its form. */
   const save = async () => {
@@ -91,7 +105,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   };
   return (
     <>
-      {price && <i hidden data-unsaved="" />}
+      {added && <i hidden data-unsaved="" />}
       <PageTabs
         isInBody
         open={open}
@@ -105,7 +119,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           // Prices are for the staff.
           ...(refData.isCustomer ? [] : [{ key: 'prices', text: trStr('报价', 'Quotations') }]),
         ]}
-        actions={open === 'prices' && price && <BusyButton onClick={save}>{trStr('保存', 'Save')}</BusyButton>}
+        actions={BESIDE.includes(open) && added && <BusyButton onClick={save}>{trStr('保存', 'Save')}</BusyButton>}
       />
       {/* What was typed stays while the other tab is open. */}
       <div hidden={open !== 'application'}>
@@ -117,8 +131,9 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           refData={refData}
           wrapSchema={wrapSchema}
           wrapContent={planned}
+          onLoaded={() => setLoaded(true)}
           onDataInit={({ content }) => {
-            content.formData = { ...withOwnList(content.formData), ...parts.value?.standing };
+            content.formData = { ...withVouchers(withOwnList(content.formData), factorId), ...parts.value?.standing };
           }}
           onFormChange={(_, changed, page) => {
             if (RESTS_ON.some((name) => name in changed)) page.formChangeHandler(amountsSold(page.getFormData()));
@@ -130,17 +145,20 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           }}
           readonlyPage={isReadonly}
           onDataCreate={async ({ currentFormData }) => {
-            setPrice(undefined);
+            setAdded(undefined);
             await setContext({ discountLabelState: labelStateOf(currentFormData) });
           }}
           autoCompleteBusinessUnitWhenSave
           {...guide}
         />
       </div>
-      {open === 'vouchers' && factorUniqueId && (
-        <Section>
-          <VoucherFiles factorUniqueId={factorUniqueId} isReadonly={isReadonly} />
-        </Section>
+      {open === 'vouchers' && isLoaded && (
+        <VoucherForm
+          businessType={businessType}
+          application={form.current?.getFormData() ?? {}}
+          onChange={add}
+          {...{ isReadonly, guide, page }}
+        />
       )}
       {open === 'schedule' && (
         <ScheduleTable
@@ -168,18 +186,21 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           <PriceChoice
             drawdown={{ custId, limitId, businessType }}
             chosen={form.current?.getFormData().PricingLabel as string | undefined}
-            onChoose={isReadonly ? undefined : choosePrice}
+            onChoose={isReadonly ? undefined : add}
           />
           <DiscountChoice
             custId={custId}
             chosen={form.current?.getFormData().discountLabelId as string | undefined}
-            onChoose={isReadonly ? undefined : choosePrice}
+            onChoose={isReadonly ? undefined : add}
           />
         </>
       )}
     </>
   );
 }
+
+/** What stands there is stored with the application. */
+const BESIDE = ['vouchers', 'prices'];
 
 /** The amounts that follow from these are nobody else's to write. */
 const RESTS_ON = [SOLD, SOLD_ONCE, 'discount'];
@@ -196,16 +217,14 @@ async function partsOf(
     drawdownOf(factorUniqueId),
     isOver || !factorUniqueId ? undefined : availableFor(factorUniqueId),
   ]);
-  const { sellerId, sellerName } = drawdown;
   return {
     receivables,
     // Others draw on the limit, too, while this is decided on.
     standing: available !== undefined && { amountAcailable: available },
-    named: {
-      ...{ sellerId, sellerName, arSellerName: sellerName },
-      companyNum: customer?.custId,
-      Lessor: firm.find(({ name }) => name === 'name')?.shortName,
-    },
+    sellerId: drawdown.sellerId,
+    sellerName: drawdown.sellerName,
+    companyNum: customer?.custId,
+    Lessor: firm.find(({ name }) => name === 'name')?.shortName,
   };
 }
 

@@ -220,6 +220,25 @@ const receivables = (name: string, rows: readonly FieldRow[]) => ({
   ),
 });
 
+const PAPERS: FieldRow[] = [
+  innerList(
+    'accountsReceivableVoucherList',
+    '原始凭证',
+    'Vouchers',
+    [
+      ['documentList', '凭证', 'Document', 'SelectParamWidget', { paramCode: 'sourceDocument', width: 240 }, SHOWN],
+      [
+        'fileUpload',
+        '文件',
+        'Files',
+        'FileUploadWidget',
+        { fileListProps: { condition: { fileId: '$:context.formData.uniqueId' } }, width: 260 },
+      ],
+    ],
+    { noAddButton: true, noRemoveButton: true, wrapColumns: '$refData.wrapColumns' },
+  ),
+];
+
 const ACCEPTED_MARGINS: FieldRow[] = [
   ['marginType', '保证金类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'marginType' }],
   ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', { must: true, ...positive }],
@@ -306,6 +325,9 @@ export const examples = [
       ['accountsReceivableListThird3', 'accountsReceivableListThird3', SOLD_BY_CONTRACT],
     ] as const
   ).map(([code, field, rows]) => template(code, SOLD, 'contract_main_info', receivables(field, rows), contract)),
+  ...['sourceDocumentList', 'accountsReceivableVoucherList3'].map((code) =>
+    template(code, ['原始凭证', 'Vouchers'], 'contract_main_info', form(PAPERS, []), contract),
+  ),
   template('factorAcceptance', ['用款受理', 'Acceptance of a drawdown'], 'contract_main_info', ACCEPTANCE, contract),
   template(
     'orderModfifyList2',

@@ -1,0 +1,67 @@
+/** The form with the papers that prove what a third party sells. Its rows belong to the application. */
+import { isEqual, omit } from 'lodash-es';
+import { useMemo } from 'react';
+import type { FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import { listIn } from '@/core/values';
+import type { TaskGuideProps } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import type { ListColumn, WrapColumns } from '@/lists/contract';
+import { FACTORING } from './kinds';
+
+declare module '@/engine/handed' {
+  interface Handed {
+    sourceDocumentList: 'wrapColumns' | 'page';
+    accountsReceivableVoucherList3: 'wrapColumns' | 'page';
+  }
+}
+
+interface Props {
+  businessType: string;
+  /** The application as it stands. */
+  application: FormValues;
+  onChange: (values: FormValues) => void;
+  isReadonly: boolean;
+  guide: TaskGuideProps;
+  /** What templates know of the page around the form. */
+  page: object;
+}
+
+export function VoucherForm({ businessType, application, onChange, isReadonly, guide, page }: Props) {
+  const refData = useMemo(() => ({ wrapColumns: markBasicContract, page }), [page]);
+  return (
+    <SysDocument
+      code={businessType === FACTORING.revolving ? 'sourceDocumentList' : 'accountsReceivableVoucherList3'}
+      serviceName="contract"
+      initFormData={application}
+      refData={refData}
+      readonlyPage={isReadonly}
+      isKeptByOwner
+      onFormChange={(before, changed) => {
+        const isOther = Object.keys(changed).some((name) => !isEqual(said(changed[name]), said(before[name])));
+        if (isOther) onChange(changed);
+      }}
+      {...guide}
+    />
+  );
+}
+
+/** That a row has files is known from these. */
+const said = (value: unknown) => (Array.isArray(value) ? listIn(value).map((row) => omit(row, 'fileUpload')) : value);
+
+const BASIC_CONTRACT = '0';
+
+/** Without this one nothing is paid out. */
+const markBasicContract: WrapColumns = (columns) =>
+  columns.map((column): ListColumn => {
+    if (column.key !== 'documentList') return column;
+    const render: ListColumn['render'] = (value, row, at) =>
+      row.content?.formData.documentList === BASIC_CONTRACT ? (
+        <>
+          {trStr('基础合同', 'Basic contract')} <span style={{ color: 'var(--ant-color-error)' }}>*</span>
+        </>
+      ) : (
+        column.render?.(value, row, at)
+      );
+    return { ...column, render };
+  });
