@@ -11,6 +11,43 @@ const packed = JSON.parse(
   source.slice(source.indexOf('{"type"'), source.lastIndexOf('}') + 1).replace(/\);\s*\}\)?$/, ''),
 );
 
+const ENGLISH = {
+  110000: 'Beijing',
+  120000: 'Tianjin',
+  130000: 'Hebei',
+  140000: 'Shanxi',
+  150000: 'Inner Mongolia',
+  210000: 'Liaoning',
+  220000: 'Jilin',
+  230000: 'Heilongjiang',
+  310000: 'Shanghai',
+  320000: 'Jiangsu',
+  330000: 'Zhejiang',
+  340000: 'Anhui',
+  350000: 'Fujian',
+  360000: 'Jiangxi',
+  370000: 'Shandong',
+  410000: 'Henan',
+  420000: 'Hubei',
+  430000: 'Hunan',
+  440000: 'Guangdong',
+  450000: 'Guangxi',
+  460000: 'Hainan',
+  500000: 'Chongqing',
+  510000: 'Sichuan',
+  520000: 'Guizhou',
+  530000: 'Yunnan',
+  540000: 'Tibet',
+  610000: 'Shaanxi',
+  620000: 'Gansu',
+  630000: 'Qinghai',
+  640000: 'Ningxia',
+  650000: 'Xinjiang',
+  710000: 'Taiwan',
+  810000: 'Hong Kong',
+  820000: 'Macao',
+};
+
 /** Steps from point to point, in 1024ths of a degree, two letters each. */
 function unpack(text, [x, y]) {
   const step = (at) => {
@@ -35,7 +72,7 @@ const features = packed.features.map(({ id, geometry, properties }) => {
   const polygons = outlines.flatMap((texts, at) => texts.map((text, n) => [unpack(text, offsets[at][n])]));
   return {
     type: 'Feature',
-    properties: { adcode: id, name: properties.name },
+    properties: { adcode: id, name: properties.name, enName: ENGLISH[id] },
     // Islets that no chart shows.
     geometry: {
       type: 'MultiPolygon',

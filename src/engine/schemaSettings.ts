@@ -104,6 +104,17 @@ export const screenListSettings: Settings = {
     label: ['灵活查询的字段', 'Fields of it'],
     hint: ['留空则为全部字段', 'All if empty'],
   },
+  component: {
+    kind: 'text',
+    label: ['列表上方的看板', 'Above the rows'],
+    hint: ['BizChartsDashboard 显示图表', 'BizChartsDashboard shows a chart'],
+    choices: [['BizChartsDashboard', '图表', 'Chart']],
+  },
+  'componentConfig.schemaCode': {
+    kind: 'text',
+    label: ['看板的图表Code', 'Its template'],
+    hint: ['图表按列表的查询条件统计', 'A chart follows the search of the list'],
+  },
   'exportExcelConfig.fileName': { kind: 'text', label: ['导出文件名', 'Exported file'] },
   afterQuery: { kind: 'rules', family: 'afterQuery', label: ['查询后处理', 'Then with rows'] },
 };

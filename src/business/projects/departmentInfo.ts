@@ -21,7 +21,8 @@ export const shareOf = (part: number, whole: number): number => (whole ? roundTo
 
 interface Place {
   name: string;
-  shortName?: string;
+  /** In the current language. */
+  title?: string;
   children?: readonly Place[];
 }
 
@@ -32,7 +33,7 @@ const holds = (place: Place, code: string): boolean =>
 export function sharesByPlace(codes: readonly (string | undefined)[], provinces: readonly Place[]): Share[] {
   const counts = new Map<string, number>();
   for (const code of codes) {
-    const name = (code && provinces.find((province) => holds(province, code))?.shortName) || '';
+    const name = (code && provinces.find((province) => holds(province, code))?.title) || '';
     counts.set(name, (counts.get(name) ?? 0) + 1);
   }
   return [...counts].map(([name, count]) => ({ name, percent: shareOf(count, codes.length) }));

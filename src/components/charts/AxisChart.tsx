@@ -13,6 +13,8 @@ import { READING, type Reading, widthOf } from './texts';
 
 const [TOP, RIGHT, BOTTOM] = [12, 8, 24];
 const FILLED = 0.2;
+/** Of a column. */
+const WIDEST = 48;
 
 interface Group {
   name: string;
@@ -59,7 +61,7 @@ const areas: Draw = (groups, { across, up }) => {
 };
 
 const columns: Draw = (groups, { across, room, up }) => {
-  const width = Math.min(room / groups.length, 40);
+  const width = Math.min(room / groups.length, WIDEST);
   return groups.flatMap(({ name: group, color, rows }, at) =>
     rows.map(({ name, value }) => (
       <rect
@@ -75,7 +77,7 @@ const columns: Draw = (groups, { across, room, up }) => {
 };
 
 const stacks: Draw = (groups, { across, room, up }) => {
-  const width = Math.min(room, 40);
+  const width = Math.min(room, WIDEST);
   // What is below 0 is stacked downwards.
   const ends = new Map<string, number>();
   return groups.flatMap(({ name: group, color, rows }) =>

@@ -15,7 +15,7 @@ export interface Region {
 const WIDTH = 360;
 const HEIGHT = 280;
 const MOST = 600;
-const map = china as unknown as FeatureCollection<MultiPolygon, { adcode: string; name: string }>;
+const map = china as unknown as FeatureCollection<MultiPolygon, Record<'adcode' | 'name' | 'enName', string>>;
 const path = geoPath(geoMercator().fitSize([WIDTH, HEIGHT], map as GeoPermissibleObjects));
 const outlines = map.features.map((feature) => ({ ...feature.properties, d: path(feature) ?? '' }));
 
@@ -32,9 +32,9 @@ export function RegionMapChart({ data, valueText = READING.valueText }: { data: 
       <Plot label={trStr('地图', 'Map')} height={(width) => (width * HEIGHT) / WIDTH}>
         {(width, tell) => (
           <g transform={`scale(${width / WIDTH})`}>
-            {outlines.map(({ adcode, name, d }) => {
+            {outlines.map(({ adcode, name, enName, d }) => {
               const value = values.get(adcode) ?? 0;
-              const said = { rows: [[trStr(name), valueText(value)]] as const };
+              const said = { rows: [[trStr(name, enName), valueText(value)]] as const };
               return <path key={adcode} d={d} fill={colorOf(value)} className={styles.region} {...tell(said)} />;
             })}
           </g>

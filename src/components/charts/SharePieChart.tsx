@@ -9,6 +9,8 @@ import { COLORS, colorAt, type Share } from './shares';
 import { READING, type Reading } from './texts';
 
 const DIAMETER = 160;
+/** With room for an amount in the middle. */
+const OF_RINGS = 200;
 const slices = pie<Share>()
   .sort(null)
   .value(({ value }) => Math.max(0, value));
@@ -27,7 +29,13 @@ export interface SharePieChartProps extends Reading {
 }
 
 /** Parts of a whole, with their amounts. */
-export function SharePieChart({ data, hole = 0, centre, height = DIAMETER, ...rest }: SharePieChartProps) {
+export function SharePieChart({
+  data,
+  hole = 0,
+  centre,
+  height = hole ? OF_RINGS : DIAMETER,
+  ...rest
+}: SharePieChartProps) {
   const { colors = COLORS, label = trStr('占比', 'Shares'), valueText = READING.valueText, hasAmountsInNames } = rest;
   const radius = height / 2;
   const outline = arc<PieArcDatum<Share>>()

@@ -24,7 +24,8 @@ interface Props extends SchemaEditorProps {
 
 export function SchemaEditorBody({ Model, data: given, onChange, onFault, isMock, schemaCode }: Props) {
   const { data } = useSyncExternalStore(Model.subscribe, Model.getState);
-  const [view, setView] = useState<View>('tree');
+  // A chart has no fields.
+  const [view, setView] = useState<View>(data.bizchartSchema ? 'json' : 'tree');
   const [fault, setFault] = useState<string>();
   const [isImporting, setImporting] = useState(false);
   const [text, setText] = useState<EditedText>();

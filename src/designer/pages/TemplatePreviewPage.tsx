@@ -2,11 +2,13 @@ import { useEffect, useState } from 'react';
 import { showDraft } from '@/admin/templates';
 import { TemplatePreview } from '@/admin/templates/preview/TemplatePreview';
 import type { TemplateRecord } from '@/admin/templates/types';
+import { Section } from '@/components/Section';
 import { init as loadDictionary } from '@/core/dictionary';
 import { type Language, setLanguageHere } from '@/core/language';
 import { isReading } from '@/core/request';
 import type { ScreenProps } from '@/core/routing/routes';
 import { isEnglish, trStr } from '@/core/utilsI18n';
+import { BizChartsSchemaParser } from '@/lists/charts/BizChartsSchemaParser';
 import { QueryList } from '@/lists/QueryList';
 
 /** Draws the template that the frame around this window holds, with the engines that all screens are drawn by. */
@@ -23,7 +25,14 @@ export default function TemplatePreviewPage({ location: { query } }: ScreenProps
   }, [query.language]);
   if (!template) return null;
   if (query.kind === 'form') return <TemplatePreview schema={template} />;
-  const { serviceName, schema } = template.content;
+  const { serviceName, schema, title } = template.content;
+  if (schema.bizchartSchema) {
+    return (
+      <Section title={trStr(title)}>
+        <BizChartsSchemaParser schema={schema.bizchartSchema} rootSchema={schema} schemaCode={template.uniqueCode} />
+      </Section>
+    );
+  }
   return (
     <QueryList
       queryCode={template.uniqueCode}

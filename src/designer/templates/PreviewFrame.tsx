@@ -7,20 +7,21 @@ import { trStr } from '@/core/utilsI18n';
 import styles from './templates.module.css';
 
 /** What a template can be drawn as. */
-type PreviewKind = 'form' | 'list';
+type PreviewKind = 'form' | 'list' | 'chart';
 
 /**
  * Shows what users will see of a template that needn't be stored. It is drawn in a window of its own, which has the width
  * of a desk or a phone, either language, and may store nothing: see `TemplatePreviewPage`.
  */
 export function PreviewFrame({ template }: { template: TemplateRecord }) {
-  const hasList = Boolean(template.content.schema.listSchema?.displayColumns);
+  const { listSchema, bizchartSchema } = template.content.schema;
+  const hasList = !bizchartSchema && Boolean(listSchema?.displayColumns);
   const [kind, setKind] = useState<PreviewKind>(hasList ? 'list' : 'form');
   const [language, setLanguage] = useState<Language>(currentLanguage);
   const [device, setDevice] = useState<'desk' | 'phone'>('desk');
   const isPhone = usePhone();
   const text = JSON.stringify(template);
-  const query = new URLSearchParams({ kind, language });
+  const query = new URLSearchParams({ kind: bizchartSchema ? 'chart' : kind, language });
   return (
     <div className={styles.preview}>
       <div className={styles.previewBar}>

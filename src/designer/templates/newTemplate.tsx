@@ -27,9 +27,26 @@ const EMPTY_LIST: DocumentSchema = {
   listSchema: { displayColumns: {}, isCloseModalOnSave: true },
 };
 
+/** A chart of its own rows, until a data source with a query is set. */
+const PLAIN_CHART: DocumentSchema = {
+  type: 'object',
+  listSchema: { datasource: '', collectionName: '', command: '[]' },
+  bizchartSchema: {
+    type: 'Chart',
+    props: {
+      data: [
+        { name: 'A', value: 30_000 },
+        { name: 'B', value: 50_000 },
+      ],
+    },
+    children: [{ type: 'Geom', props: { type: 'interval', position: 'name*value' } }],
+  },
+};
+
 const KINDS: Readonly<Record<string, Kind>> = {
   blank: { text: ['空白模板', 'Blank template'], startOf: () => ({}) },
   list: { text: ['查询列表', 'List with search'], startOf: () => ({ schema: EMPTY_LIST }) },
+  chart: { text: ['图表', 'Chart'], startOf: () => ({ schema: PLAIN_CHART }) },
   leaseItem: {
     text: ['租赁物或担保品模板', 'Lease item or collateral'],
     Fields: LeaseItemSchemaTypeForm,

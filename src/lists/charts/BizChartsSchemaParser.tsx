@@ -9,7 +9,7 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { findPropToFunc, findPropToValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
 import { dispatch, getState } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { isEnglish, trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
 import { dataView } from './dataView';
 import { type QueryListInfo, type Row, rowsOfChart } from './rows';
@@ -30,8 +30,8 @@ interface Props {
 export function BizChartsSchemaParser(props: Props): ReactNode {
   const { schema, schemaCode, queryListInfo = {}, isEnlarge } = props;
   const { queryListQueryFormData, fixedConditions } = queryListInfo;
-  const question = JSON.stringify([schemaCode, schema, queryListQueryFormData ?? {}, fixedConditions, isEnlarge]);
-  const { value, ...lookUp } = useLookUp(question, () => chartOf(props));
+  const asked = [schemaCode, schema, queryListQueryFormData ?? {}, fixedConditions, isEnlarge, isEnglish()];
+  const { value, ...lookUp } = useLookUp(JSON.stringify(asked), () => drawn(props));
   const last = useRef(value);
   if (value) last.current = value;
   if (lookUp.hasFailed) return <LookUpFailure {...lookUp} />;
@@ -39,13 +39,14 @@ export function BizChartsSchemaParser(props: Props): ReactNode {
   const { chart, missing } = last.current;
   return (
     <>
-      {parse(chart)}
+      {chart}
       {missing > 0 && <small>{trStr(`另有${missing}行未计入`, `${missing} more rows aren't counted`)}</small>}
     </>
   );
 }
 
-async function chartOf({ schema, rootSchema, schemaCode, queryListInfo, isEnlarge }: Props) {
+/** What can't be drawn fails here, like what can't be read, and not in the middle of a screen. */
+async function drawn({ schema, rootSchema, schemaCode, queryListInfo, isEnlarge }: Props) {
   const { totalValues, showTop, topNum, changeShowLegend } = schema;
   const [colors, areas, found] = await Promise.all([
     dispatch({ type: 'params/getParamItems', paramCode: ['COLOR'] }),
@@ -73,7 +74,7 @@ async function chartOf({ schema, rootSchema, schemaCode, queryListInfo, isEnlarg
     rows = await transform(rows, names, { props: { params } });
   }
   return {
-    chart: {
+    chart: parse({
       ...chart,
       props: {
         ...props,
@@ -81,7 +82,7 @@ async function chartOf({ schema, rootSchema, schemaCode, queryListInfo, isEnlarg
         height: isEnlarge ? ENLARGED : height,
         ...(showTop && changeShowLegend && { isLabelled: true }),
       },
-    },
+    }),
     missing: found.missing,
   };
 }

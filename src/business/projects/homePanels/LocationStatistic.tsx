@@ -28,7 +28,7 @@ export default function LocationStatistic() {
         <div className={styles.places}>
           {places.map(({ name, percent }) => (
             <div key={name}>
-              <span>{name ? trStr(name) : trStr('其他', 'Elsewhere')}</span>
+              <span>{name || trStr('其他', 'Elsewhere')}</span>
               <Progress percent={percent} format={(share) => `${share}%`} />
             </div>
           ))}

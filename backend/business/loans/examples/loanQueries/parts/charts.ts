@@ -15,7 +15,7 @@ export const loanCharts = [
       showTop: true,
       changeShowLegend: true,
       children: [
-        { type: 'Coord', props: { type: 'theta', innerRadius: 0.6 } },
+        { type: 'Coord', props: { type: 'theta', innerRadius: 0.7 } },
         {
           type: 'Geom',
           props: { type: 'intervalStack', position: 'value', color: ['paramItemCode', '$:context.colors'] },
