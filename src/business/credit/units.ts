@@ -82,7 +82,7 @@ const application = formUnit({
   refData: pageOf('applyId', 'limitType', 'primaryMG'),
   handlers: {
     checkRelControlProhibiProhibited: async ({ state: { id } }) =>
-      (await import('./customers/stoppedParties')).checkRelControlProhibiProhibited(id),
+      id && (await import('./customers/stoppedParties')).checkRelControlProhibiProhibited(id),
   },
 });
 

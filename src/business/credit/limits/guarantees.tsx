@@ -3,6 +3,7 @@ import { demandItems } from '@/admin/params';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { releasedParties } from '@/business/customers';
 import { type FormValues, whereForm } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { freshKey, madeNow } from '@/core/ids';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
@@ -53,27 +54,28 @@ export interface OpenLists {
 }
 
 /** Who can give the guarantee of the row. Whoever gives one of its kind already isn't offered again. */
-export const guarantorQuery = (lists: OpenLists) => (): StoredQueryCall => {
-  const list = lists.guarantorName;
-  const { formData, parentFormData } = (list?.props.widgetData ?? {}) as Partial<FieldProps>;
-  const { guaranteeType = '0', assetsType = '0' } = (formData ?? {}) as Guarantee;
-  const { custId = '', ...limit } = parentFormData ?? {};
-  const guarantees = (limit.guaranteesAfter ?? limit.guarantees) as readonly Guarantee[] | undefined;
-  const isOfKind = (one: Guarantee) =>
-    one.guaranteeType === guaranteeType && (guaranteeType === '1' || one.assetsType === assetsType);
-  const asked = {
-    guaranteeType1: String(Number(guaranteeType) + 1),
-    arr: guarantees?.map((one) => (isOfKind(one) ? one.guarantorId : null)) ?? [''],
-  };
-  const among = (collectionName: string) => ({ serviceName: 'credit', collectionName });
-  return list?.queryFormData.custType === 'person'
-    ? storedQuery(among('customer_person_info_res'), 'limitBasicInfo-guarantorCostomer', asked)
-    : storedQuery(among('customer_basic_info_res'), 'limitBasicInfo-guarantorBPCostomer', {
-        ...asked,
-        guaranteeType,
-        custId,
-      });
-};
+export const guarantorQuery = (lists: OpenLists) =>
+  offer((): StoredQueryCall => {
+    const list = lists.guarantorName;
+    const { formData, parentFormData } = (list?.props.widgetData ?? {}) as Partial<FieldProps>;
+    const { guaranteeType = '0', assetsType = '0' } = (formData ?? {}) as Guarantee;
+    const { custId = '', ...limit } = parentFormData ?? {};
+    const guarantees = (limit.guaranteesAfter ?? limit.guarantees) as readonly Guarantee[] | undefined;
+    const isOfKind = (one: Guarantee) =>
+      one.guaranteeType === guaranteeType && (guaranteeType === '1' || one.assetsType === assetsType);
+    const asked = {
+      guaranteeType1: String(Number(guaranteeType) + 1),
+      arr: guarantees?.map((one) => (isOfKind(one) ? one.guarantorId : null)) ?? [''],
+    };
+    const among = (collectionName: string) => ({ serviceName: 'credit', collectionName });
+    return list?.queryFormData.custType === 'person'
+      ? storedQuery(among('customer_person_info_res'), 'limitBasicInfo-guarantorCostomer', asked)
+      : storedQuery(among('customer_basic_info_res'), 'limitBasicInfo-guarantorBPCostomer', {
+          ...asked,
+          guaranteeType,
+          custId,
+        });
+  });
 
 /** What the template finds as reference data: guarantees of a workbook come behind those that the field has. */
 export const importingInto = (field: string, form: () => FormPageHandle | undefined) => ({

@@ -5,11 +5,12 @@ import { Unanswered } from '@/components/lookUp';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { guarantorQuery, importingInto, type OpenLists, wrapGuaranteeColumns } from '../limits/guarantees';
+import { guarantorQuery, importingInto, wrapGuaranteeColumns } from '../limits/guarantees';
 import { faultOfAmendment, filesOfRequest } from '../loanChanges';
 
 /** What a customer asks to have changed after the payout: loans paid back early or extended, guarantees, and others. */
@@ -18,17 +19,18 @@ export default function PostLoanAmendmentPage(place: UnitPlace) {
   const form = useRef<FormPageHandle>(undefined);
   const { processInstId } = place.taskGuideData;
   const custId = context.value?.custId;
-  const refData = useMemo(() => {
-    const lists: OpenLists = {};
-    return {
-      _page: lists,
+  const page = useHandedPage({ custId, readonlyPage: isReadonly });
+  const refData = useMemo(
+    () => ({
+      _page: page,
       wrapGuaranteeColumns,
-      getGuarantorQuery: guarantorQuery(lists),
+      getGuarantorQuery: guarantorQuery(page),
       wrapColumnsRealControl: wrapColumnsRealControl({ stopped: 'refused', isOn: () => true }),
       files: filesOfRequest(custId, processInstId),
       ...importingInto('guarantees', () => form.current),
-    };
-  }, [custId, processInstId]);
+    }),
+    [custId, processInstId, page],
+  );
   if (!context.value) return <Unanswered {...context} />;
 
   const mayStore = async (page: FormPageHandle): Promise<boolean> => {

@@ -5,6 +5,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { isPhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { resetInnerListId } from '@/core/ids';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -22,11 +23,12 @@ import { type ChoiceRow, findChoice, marked, offeredRows } from '../customerChoi
 import { checkCustomerProhibitedRelationship } from '../stoppedParties';
 
 /** How the list `custAccount` asks for the accounts of the customer whose row it is opened for. */
-const accountsOf = (lists: ReturnType<typeof useHandedPage>) => () => {
-  const { formData } = (lists.custAccount?.props.widgetData ?? {}) as { formData?: FormValues };
-  const accounts = { collectionName: 'customer_systemAccount_info', serviceName: 'credit' };
-  return storedQuery(accounts, 'creditorAccountQuery', { custId: formData?.custId ?? '' });
-};
+const accountsOf = (lists: ReturnType<typeof useHandedPage>) =>
+  offer(() => {
+    const { formData } = (lists.custAccount?.props.widgetData ?? {}) as { formData?: FormValues };
+    const accounts = { collectionName: 'customer_systemAccount_info', serviceName: 'credit' };
+    return storedQuery(accounts, 'creditorAccountQuery', { custId: formData?.custId ?? '' });
+  });
 
 /** The choice goes on: the application has these customers already. */
 const warned = wrapColumnsRealControl({ stopped: 'warned', customerOf: ({ content }) => content?.formData.custId });

@@ -1,4 +1,5 @@
 import { CalculatorOutlined } from '@ant-design/icons';
+import { pick } from 'lodash-es';
 import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { type CustomerId, companiesOf, wrapColumnsRealControl } from '@/business/customers';
 import { BusyButton } from '@/components/BusyButton';
@@ -7,12 +8,13 @@ import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import SysDocument from '@/forms/SysDocument';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { checkSelectedCreditors } from '../../customers/stoppedParties';
 import { type Amendment, LIMIT, type Limit, type LimitDocument, PRICED, ROE0, roeFieldsOf } from '../../records';
-import { guarantorQuery, type OpenLists, wrapGuaranteeColumns } from '../guarantees';
+import { guarantorQuery, wrapGuaranteeColumns } from '../guarantees';
 import { chosenQuotationObstacle } from '../quotations';
 import { handlePrAppCall, handlePrAppCall0, PrAppCall0, prAppCall } from '../roe';
 import { coversItsParts, mayFallBelowUse } from '../use';
@@ -53,6 +55,7 @@ export function LimitForm({
   const [isPriced, setPriced] = useState(hasRoe(limit.content.formData));
   const form = useRef<FormPageHandle>(undefined);
   const isFirstVersion = record === LIMIT && (limit.version ?? 1) === 1;
+  const page = useHandedPage({ ...pick(limit.content.formData, 'applyId', 'custId'), limitUniqueId: limit.uniqueId });
   const refData = useMemo(() => {
     const compute = async () => {
       if (!form.current) return;
@@ -71,17 +74,16 @@ export function LimitForm({
             </BusyButton>,
           ]
         : items;
-    const lists: OpenLists = {};
     return {
-      _page: lists,
+      _page: page,
       _panelExtraWrapper,
       wrapGuaranteeColumns,
-      getGuarantorQuery: guarantorQuery(lists),
+      getGuarantorQuery: guarantorQuery(page),
       // A limit that is in force keeps its guarantors, whatever became of them.
       wrapColumnsRealControl: wrapColumnsRealControl({ stopped: 'refused', isOn: () => isFirstVersion }),
       ...offers?.(() => form.current),
     };
-  }, [isPriced, isReadonly, isFirstVersion, place, record, offers]);
+  }, [isPriced, isReadonly, isFirstVersion, place, record, offers, page]);
   return (
     <SysDocument
       code={code}

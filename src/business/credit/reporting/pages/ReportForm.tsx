@@ -4,6 +4,7 @@ import { type ReactNode, type Ref, useImperativeHandle, useMemo, useRef, useStat
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { addAmounts } from '@/core/money';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -118,7 +119,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
       /** By which the other tables name them. */
       roleInfoList: roles.split(',').map((custUniqueId, at) => ({ custUniqueId, obligorId: at + 1 })),
       /** The parties by their number; the limits of the overview belong to them. */
-      getObligorDataSource: () => obligorsIn(form.current?.getFormData() ?? {}, code),
+      getObligorDataSource: offer(() => obligorsIn(form.current?.getFormData() ?? {}, code)),
       _panelExtraWrapper(panel: string, items: ReactNode[]) {
         const properties = form.current?.state.schema?.properties ?? {};
         const failed = [...parts].filter(([, fields]) => fields.some((name) => properties[name]?.group === panel));

@@ -1,0 +1,66 @@
+/** An installation brings templates of its own, which know the screens by what they hand over and by what they can do. */
+import type { Page } from 'playwright-core';
+import { test } from 'vitest';
+import type { ButtonRecord, TemplateRecord } from '@/admin/templates/types';
+import type { FormValues } from '@/core/documents';
+import { button, named, said, startClient } from './harness';
+import { dialog, openStep, save } from './steps';
+
+const client = startClient();
+
+function addButtons(uniqueCode: string, ...buttons: ButtonRecord[]): void {
+  const { store } = client.backend;
+  const templates = store.all('sys_template') as unknown as TemplateRecord[];
+  const template = structuredClone(templates.find((one) => one.uniqueCode === uniqueCode)) as TemplateRecord;
+  const { schema } = template.content;
+  schema.buttons = [...(schema.buttons ?? []), ...buttons];
+  store.put('sys_template', template as never);
+}
+
+/** It stands there only if the form was handed what the rule reads: one that fails hides its button. */
+const knowing = (showExpression: string): ButtonRecord => ({ btnName: '都已知', onClick: 'onReset', showExpression });
+const isKnown = (page: Page) => button(page, '都已知').waitFor();
+
+/** Lays values over a document, as somebody else may have written them. */
+function write(collection: string, uniqueId: string | undefined, values: FormValues): void {
+  const { store } = client.backend;
+  const { id, content } = store.all(collection).find((one) => one.uniqueId === uniqueId) ?? {};
+  store.put(collection, { id, content: { formData: { ...content?.formData, ...values } } } as never);
+}
+
+test('forms of an application know what stands around them, and their buttons call its checks', async () => {
+  addButtons('onlineDocument', knowing('refData._page.state.primaryMG == refData.primaryMG && refData.limitType'), {
+    btnName: '查实控人',
+    onClick: 'checkRelControlProhibiProhibited',
+  });
+  const isOfSales = "refData.salesId == 'user-zhangwei' && refData.custIdList[refData.currentIndex] == refData.custId";
+  addButtons('CreditRequestLessFourM', knowing(`${isOfSales} && refData.limitOverviewList.length > 0`));
+
+  const page = await client.open({ user: 'zhangwei', path: '/business/credit/FlowCreate' });
+  await button(page, '新授信').click();
+  await dialog(page).getByRole('row', { name: '广州云岭' }).getByRole('radio').check();
+  await dialog(page).getByRole('button', named('选择')).click();
+  await button(page, '发起流程').click();
+  await isKnown(page);
+  await save(page, '资料收集方式');
+
+  write('customer_person_info_res', 'person2001', { prohibitedRelationship: '1' });
+  const application = client.backend.store.all('limit_credit_apply').at(-1);
+  write('limit_credit_apply', application?.uniqueId, { BPlist: [{ custUniqueId: 'cust1001' }] });
+  await openStep(page, '资料收集方式');
+  await button(page, '查实控人').click();
+  await said(page, /实控人被标记了中止关系/);
+
+  await openStep(page, '额度信息');
+  await page.getByLabel('融资租赁').check();
+  for (const amount of ['额度总额', '本次申请额度', '短融额度']) await page.getByLabel(amount).fill('3000000');
+  await button(page, '保存').click();
+  await isKnown(page);
+});
+
+test('a form in a dialog knows for whom it was opened', async () => {
+  addButtons('creditBorrow', knowing('refData.custId == refData._page.state.custId && refData._page.state.limitId'));
+  const page = await client.open({ user: 'zhangwei', path: '/business/credit/Borrow' });
+  await page.getByText('借调', { exact: true }).last().click();
+  await isKnown(page);
+});
