@@ -1,19 +1,21 @@
 /** An installation brings templates of its own, which know the screens by what they hand over and by what they can do. */
 import type { Page } from 'playwright-core';
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { ButtonRecord, TemplateRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { button, named, said, startClient } from './harness';
-import { dialog, openStep, save } from './steps';
+import { dialog, openStep, save, stepOf } from './steps';
 
 const client = startClient();
 
+/** To a form, or to a list, which has its own. */
 function addButtons(uniqueCode: string, ...buttons: ButtonRecord[]): void {
   const { store } = client.backend;
   const templates = store.all('sys_template') as unknown as TemplateRecord[];
   const template = structuredClone(templates.find((one) => one.uniqueCode === uniqueCode)) as TemplateRecord;
   const { schema } = template.content;
-  schema.buttons = [...(schema.buttons ?? []), ...buttons];
+  const holder = schema.listSchema ?? schema;
+  holder.buttons = [...(holder.buttons ?? []), ...buttons];
   store.put('sys_template', template as never);
 }
 
@@ -63,4 +65,18 @@ test('a form in a dialog knows for whom it was opened', async () => {
   const page = await client.open({ user: 'zhangwei', path: '/business/credit/Borrow' });
   await page.getByText('借调', { exact: true }).last().click();
   await isKnown(page);
+});
+
+test('a list whose template can complete the step needs no button for that', async () => {
+  addButtons('collateralBasicInfoList', { btnName: '担保齐全', onClick: 'onComplete' });
+  const page = await client.open({ user: 'zhangwei', path: '/taskguide/flowCreate' });
+  await button(page, '项目审批流程').click();
+  await stepOf(page, '担保').waitFor();
+  const process = client.backend.store.all('flow_business_record').at(-1);
+  write('flow_business_record', process?.uniqueId, { projectUniqueId: 'project1' });
+  await openStep(page, '担保');
+  await button(page, '担保齐全').waitFor();
+  expect(await button(page, '完成此步骤').count()).toBe(0);
+  await button(page, '担保齐全').click();
+  await stepOf(page, '担保').filter({ hasText: '已完成' }).waitFor();
 });

@@ -25,14 +25,15 @@ interface Wanted<Code extends string = string> {
   readonly?: boolean;
   /** The values are for the caller alone: nothing is stored. */
   isLoose?: boolean;
-  /** Further settings of the form page. What is done there by other buttons may close the dialog, too. */
-  props?: Settings | ((close: () => void) => Settings);
 }
 
 type Settings = Partial<SysDocumentProps>;
+type Made<S> = S | ((close: () => void) => S);
 
-type With<S> = { props: S | ((close: () => void) => S) };
-type Handing<Code> = Code extends keyof Handed ? With<Settings & HandedTo<Code>> : unknown;
+/** Further settings of the form page. What is done there by other buttons may close the dialog, too. */
+type Further<Code = string> = Code extends keyof Handed
+  ? { props: Made<Settings & HandedTo<Code>> }
+  : { props?: Made<Settings> };
 
 interface Filled {
   /** The empty text when nothing was stored. */
@@ -44,10 +45,10 @@ interface Filled {
  * Opens a form in a dialog. Resolves with what was saved, or with nothing when the user closes it; typed entries are
  * only given up after a question.
  */
-export const openForm = <Code extends string>(wanted: Wanted<Code> & Handing<Code>): Promise<Filled | undefined> =>
-  openDialog<Filled>((close) => <FormDialog wanted={wanted} close={close} />);
+export const openForm = <Code extends string>(wanted: Wanted<Code> & Further<Code>): Promise<Filled | undefined> =>
+  openDialog<Filled>((close) => <FormDialog wanted={wanted as Wanted & Further} close={close} />);
 
-function FormDialog({ wanted, close }: { wanted: Wanted; close: (filled?: Filled) => void }) {
+function FormDialog({ wanted, close }: { wanted: Wanted & Further; close: (filled?: Filled) => void }) {
   const { code, service = 'archive', id, values, title = [''], size = 'form', readonly, isLoose } = wanted;
   const props = typeof wanted.props === 'function' ? wanted.props(() => close()) : wanted.props;
   const form = useRef<FormPageHandle>(null);

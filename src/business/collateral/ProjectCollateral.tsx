@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { Section } from '@/components/Section';
-import type { RefData, TaskGuideProps } from '@/engine/contract';
+import type { TaskGuideProps } from '@/engine/contract';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 import { openCollateral } from './CollateralDialog';
@@ -9,12 +9,14 @@ import type { SecuredProject } from './records';
 interface Props {
   project: SecuredProject;
   isReadonly?: boolean;
-  refData?: RefData;
+  /** What the process says of it. */
+  isInproject?: unknown;
   guide?: TaskGuideProps;
+  onComplete?: () => Promise<void>;
 }
 
 /** What secures a project. */
-export function ProjectCollateral({ project, isReadonly, refData, guide }: Props) {
+export function ProjectCollateral({ project, isReadonly, isInproject, guide, onComplete }: Props) {
   const list = useRef<ListHandle>(null);
   const open = ({ id, content }: ListRow = {}) =>
     openCollateral({
@@ -34,7 +36,8 @@ export function ProjectCollateral({ project, isReadonly, refData, guide }: Props
         // Not the state of the project: it changes with each save, and the collateral stays.
         condition={{ projectUniqueId: project.projectUniqueId }}
         readonlyPage={isReadonly}
-        refData={refData}
+        refData={{ isInproject }}
+        onComplete={onComplete}
         hideOperationColumn
         onAdd={() => open()}
         onClickTableItem={open}

@@ -16,6 +16,12 @@ export interface Collateral {
   projectCommitId?: string;
 }
 
+declare module '@/engine/handed' {
+  interface Handed {
+    collateralBasicInfoList: 'isInproject';
+  }
+}
+
 /** What the project's approval rested on: whose it is, what it is, and how much it secures. */
 export const AGREED = [
   'projectUniqueId',

@@ -18,7 +18,7 @@ import {
   getSellVolumeInfo,
   getShareholderInfo,
 } from './facts';
-import type { Kind } from './records';
+import type { Fact, Kind } from './records';
 
 export interface Opened {
   kind: Kind;
@@ -26,7 +26,7 @@ export interface Opened {
   ids: CustomerId[];
   numbers: string;
   /** What the template's expressions read. */
-  refData: FormValues;
+  refData: Record<Fact, unknown>;
   wrapSchema: (template: TemplateRecord) => TemplateRecord;
   /** Taken over from earlier assessments and checks, also into a stored form when its values are fetched anew. */
   known: FormValues;

@@ -15,6 +15,14 @@ export const STATE = { assessed: '1', admitted: '2', ended: '3' } as const;
 /** The kind of assessment: its form template, and the code under which it is stored. */
 export type Kind = 'fullAssessment' | 'sellerDD' | 'lightCheck';
 
+/** What its template reads of the customers. */
+export type Fact =
+  'custId' | 'checkResult' | 'ggInfo' | 'sellVolumeInfo' | 'sellTarget' | 'sellVolume' | 'resetInnerListId';
+
+declare module '@/engine/handed' {
+  interface Handed extends Record<Kind, Fact> {}
+}
+
 const KINDS: Readonly<Record<string, Kind>> = { 0: 'fullAssessment', 1: 'sellerDD', 2: 'lightCheck' };
 
 /** What the process context says of an application. */

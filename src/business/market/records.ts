@@ -67,6 +67,12 @@ export interface SalesLog {
 }
 export type LogDocument = BusinessDocument<SalesLog>;
 
+declare module '@/engine/handed' {
+  interface Handed {
+    marketPlan: 'defaultDate';
+  }
+}
+
 declare module '@/core/documents' {
   interface Records {
     market_plan_info: MarketPlan;

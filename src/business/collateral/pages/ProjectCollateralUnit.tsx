@@ -1,4 +1,3 @@
-import { CompleteButton } from '@/components/CompleteButton';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -52,14 +51,12 @@ export default function ProjectCollateralUnit(place: UnitPlace) {
     }
   };
   return (
-    <>
-      <ProjectCollateral
-        project={{ projectUniqueId: id, projectCommitId: project.value.commitId }}
-        isReadonly={isReadonly}
-        refData={{ isInproject }}
-        guide={guide}
-      />
-      {!isReadonly && <CompleteButton onClick={finish} />}
-    </>
+    <ProjectCollateral
+      project={{ projectUniqueId: id, projectCommitId: project.value.commitId }}
+      isReadonly={isReadonly}
+      isInproject={isInproject}
+      guide={guide}
+      onComplete={finish}
+    />
   );
 }
