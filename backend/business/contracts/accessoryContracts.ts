@@ -2,6 +2,7 @@
  * The contracts that secure a limit. A limit has one list of them, which a process takes up again when guarantees have come
  * since, or when contracts run out.
  */
+import { isFiled } from '@backend/files/filed';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -12,7 +13,7 @@ import type { ProcessEnd, ProcessStart, Sent, Written } from '@backend/workflow/
 import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEqual, omit } from 'lodash-es';
-import { IN_RENEWAL } from '@/business/contracts/rows/filing';
+import { filesIn, IN_RENEWAL, isSealedIn, sealedCopyMissing } from '@/business/contracts/rows/filing';
 import { type ContractList, type ContractRow, isChosen, isRevision } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
 import dayjs from '@/core/dayjs';
@@ -251,6 +252,7 @@ export function listSigned(sent: Sent): void {
   const { store, user, now } = sent;
   listContracts(sent);
   const list = store.find(LISTS, String(sent.context.contractListUniqueId));
+  demandSealed(sent);
   for (const row of (list ? rowsOf(list) : []).filter(isChosen)) {
     const { contractId = '', contractType = '' } = row;
     const collection = OWN_KINDS[contractType]?.[0] ?? CONTRACTS;
@@ -260,6 +262,17 @@ export function listSigned(sent: Sent): void {
     const signDate = row.beforehandSignData || dayjs(now).format('YYYY-MM-DD');
     save(store, collection, withFields(contract, { signDate }), user.id);
   }
+}
+
+/** Nothing is handed on as signed whose sealed copy isn't there. */
+export function demandSealed({ store, context, isEarly }: Sent): void {
+  const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
+  const { process } = (list && decidedIn(store, LISTS, list.id)) ?? {};
+  if (!list || !process || isEarly) return;
+  const definitionId = String(process.content.flowDefId);
+  const { sealed } = filesIn(definitionId);
+  const missing = rowsOf(list).find((row) => isSealedIn(definitionId, row) && !isFiled(store, sealed(row, process.id)));
+  if (missing) throw new EngineFailure(sealedCopyMissing(missing));
 }
 
 function listOne({ store, user }: Acting, list: Stored, row: ContractRow, isCoding: boolean): ContractRow {

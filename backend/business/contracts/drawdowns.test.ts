@@ -9,7 +9,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { filesIn } from '@/business/contracts/rows/filing';
 import type { ContractRow } from '@/business/contracts/rows/records';
 import { addContract } from './accessoryContracts';
-import { codeDrawdown, listDrawdown } from './drawdownContracts';
+import { codeDrawdown, handInSigned, listDrawdown } from './drawdownContracts';
 
 const DRAWDOWNS = 'contract_main_info';
 
@@ -87,6 +87,11 @@ test('once its limit is taken up, a drawdown keeps amount, seller and codes, als
   const [request] = start(as('huangbo'), 'SupplementaryAgreement', { factorUniqueId: id }) as [WorkItem];
   for (const fields of forged) expect(await change('huangbo', id, fields), JSON.stringify(fields)).toBe(403);
   expect(await change('huangbo', id, { supplementReason: '更换发票' })).toBe(200);
+  // Nothing was paid out yet: all of it has to be covered.
+  expect(await change('huangbo', id, { accountsReceivableList1: [{ amount: 999.99 }] })).toBe(200);
+  expect(() => submit(as('huangbo'), request, {}, { id: 'submit', name: '提交', isEarly: true })).toThrow(
+    '低于尚未放款',
+  );
   const release = `PUT /api/contract/document/release?collectionName=${DRAWDOWNS}&id=${id}`;
   expect((await backend.ask('huangbo', release, {})).status).toBe(403);
   stop(as('huangbo'), request, 'aborted', { id: 'abort', name: '取消' });
@@ -204,6 +209,8 @@ test('what was signed stays signed after a return, unless its text says somethin
   const sealedAt = () => filesIn('drawdown:drawdown').sealed(single() as ContractRow, '').fileId;
   sendOn();
   const signed = sealedAt();
+  const handIn = () => handInSigned({ ...as('chenjing'), context: context(), tell: () => {} });
+  expect(handIn).toThrow('盖章版合同');
   store.put('webfs_file', { content: { formData: { mark: 'drawdown', fileId: signed } } });
   const again = (fields: object) => {
     const sent = { ...as('chenjing'), context: context(), tell: () => {} };

@@ -2,9 +2,9 @@
  * What has to be fulfilled before a factoring contract is paid out. Its drawdown says it for each payment, beginning with
  * what was asked for when the limit was granted; before a payment, its conditions are looked through one by one.
  */
+import { isFiled } from '@backend/files/filed';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
-import { allBy } from '@backend/store/finding';
 import { newId } from '@backend/store/store';
 import { releasedOf, save } from '@backend/store/versions';
 import type { ProcessStart, Sent } from '@backend/workflow/definition';
@@ -71,16 +71,11 @@ export function beginPayment({ store, user, context, definitionId }: ProcessStar
   return { ...own, uniqueId: id, custId, custCode, custName, custEnName };
 }
 
-const filesById = allBy(({ content }) => content.formData.fileId);
-
 /** Tells whether a condition has the file that proves it. */
-export function hasFileIn(store: Pick<Store, 'all'>): (condition: RiskCondition) => boolean {
-  const files = store.all('webfs_file');
-  return (condition) => {
-    const { fileId, mark } = fileOf(condition);
-    return filesById(files, fileId).some(({ content }) => content.formData.mark === mark);
-  };
-}
+export const hasFileIn =
+  (store: Pick<Store, 'all'>) =>
+  (condition: RiskCondition): boolean =>
+    isFiled(store, fileOf(condition));
 
 export function handInPayment({ store, context }: Sent): void {
   const document = store.find(PAYMENT_CONDITIONS, String(context.uniqueId));

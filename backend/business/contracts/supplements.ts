@@ -3,9 +3,10 @@
  * are signed anew are ticked in its list; unless it ends well, both are as before.
  */
 
+import { plannedPayment, toBePaid } from '@backend/business/factoring/paymentRequests';
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { LOANS, restoreSchedule } from '@backend/business/schedules/storedSchedules';
-import type { Stored } from '@backend/server/contract';
+import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { text } from '@backend/server/texts';
 import { changeInPlace, need, releasedOf, save, withFields } from '@backend/store/versions';
@@ -15,6 +16,8 @@ import { decidedIn } from '@backend/workflow/subjects';
 import { isEmpty, omit, pick, pickBy } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
 import { paidForSold } from '@/business/factoring/receivables';
+import type { FormValues } from '@/core/documents/types';
+import { compareAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { dropLeftOut, isDraft, listContracts, rowsOf } from './accessoryContracts';
@@ -26,6 +29,11 @@ const LISTS = 'contract_accessory_list';
 const IN_FORCE = '1';
 
 const NO_CONTRACT = text(['请选择生效的保理合同', 'Please choose a factoring contract in force']);
+
+const UNCOVERED = text([
+  '应收账款合计低于尚未放款的金额',
+  'The receivables are worth less than what is still to be paid out',
+]);
 
 export const canBeSupplemented = ({ content: { formData } }: Stored): boolean =>
   formData.businessType !== LEASE && formData.state === IN_FORCE && formData.isClosed !== '1';
@@ -56,11 +64,20 @@ export function beginSupplement({ store, user, context }: ProcessStart): Context
   };
 }
 
+/** What is still to be paid out is paid for receivables that are there. */
+function demandCover(store: Store, contractId: string, { accountsReceivableList1, grantPlan }: FormValues): void {
+  const sold = listIn(accountsReceivableList1);
+  const planned = listIn(grantPlan).flatMap((_, at) => plannedPayment(store, contractId, at + 1) ?? []);
+  const open = sumOf(planned, (one) => Math.max(0, toBePaid(store, one)));
+  if (sold.length && compareAmounts(open, sumOf(sold, 'amount')) > 0) throw new EngineFailure(UNCOVERED);
+}
+
 /** What was added is signed together with what changes, or left out. What is paid for follows from the receivables. */
 export function handInSupplement(sent: Sent): void {
   const { store, user, context } = sent;
   const contract = need(store.find(CONTRACTS, String(context.factorUniqueId ?? '')));
   const { formData } = contract.content;
+  demandCover(store, contract.id, formData);
   const [first, ...later] = listIn(formData.grantPlan);
   const grantPlan = first && [{ ...first, payDate: formData.startDate ?? first.payDate }, ...later];
   const fields = { ...paidForSold(formData), ...(grantPlan && { grantPlan }) };

@@ -1,4 +1,5 @@
 /** The instalments in which a factoring contract is paid back. */
+import { demandSealed } from '@backend/business/contracts/accessoryContracts';
 import {
   approval,
   opinion,
@@ -45,7 +46,11 @@ export const definitions = [
         3,
         ['合同用印', 'Sealing'],
         ['OP'],
-        { units: [sealing, shown(schedule), opinion()], operations: [submit(), sendBack(), veto()] },
+        {
+          units: [sealing, shown(schedule), opinion()],
+          operations: [submit(), sendBack(), veto()],
+          onSent: demandSealed,
+        },
       ],
     ],
     keeps: {

@@ -10,8 +10,8 @@ import type { UnitChecks } from '@/workflow/checks';
 import type { WorkItem } from '@/workflow/records';
 import type { Offer } from '../rows/AddContract';
 import type { Filing } from '../rows/filing';
-import { filesIn, isSignedIn } from '../rows/filing';
-import { type ContractList, type ContractRow, chosenOf, isTicked, LIST, rowsOf } from '../rows/records';
+import { filesIn, isSealedIn, isSignedIn, sealedCopyMissing } from '../rows/filing';
+import { type ContractList, type ContractRow, chosenOf, LIST, rowsOf } from '../rows/records';
 import { OF_DRAWDOWN } from '../rows/texts';
 import { CONTRACT } from './contracts';
 
@@ -111,15 +111,10 @@ export const asksForTexts = asksForFiles({
   ],
 });
 
-const SECURITIES = ['1', '2', '3'];
-
 export const asksForSealedCopies = (operation: string) =>
   asksForFiles({
     operation,
-    of: ({ contractType = '', select }) => isTicked(select) && SECURITIES.includes(contractType),
+    of: (row, work) => isSealedIn(work.processDefinitionId, row),
     place: 'sealed',
-    refusal: ({ contractCode: code = '' }) => [
-      `请上传${code}的盖章版合同!`,
-      `Please upload the sealed copy of ${code}!`,
-    ],
+    refusal: sealedCopyMissing,
   });

@@ -5,7 +5,7 @@ import { trStr } from '@/core/utilsI18n';
 import { getFilesOfEach } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
 import { isReturned, type WorkItem } from '@/workflow/records';
-import { asksForFiles, offersOf } from '../accessories/checks';
+import { asksForSealedCopies, offersOf } from '../accessories/checks';
 import type { Offer } from '../rows/AddContract';
 import { type ContractList, type ContractRow, isTicked, rowsOf } from '../rows/records';
 import { planOf } from './changedPlanFile';
@@ -95,15 +95,7 @@ export async function offersFor({ creditUniqueId, factorUniqueId }: FormValues):
 export const isPlanChanged = (work: WorkItem, { rentcommitId }: FormValues): boolean =>
   isReturned(work) && rentcommitId === '1';
 
-const signedContracts = asksForFiles({
-  operation: 'submit',
-  of: (row, work) => rowsOfStep(work)(row),
-  place: 'sealed',
-  refusal: ({ contractCode, traderDisplay = '' }) => [
-    `请上传${contractCode || traderDisplay}的盖章版合同!`,
-    `Please upload the sealed copy of ${contractCode || traderDisplay}!`,
-  ],
-});
+const signedContracts = asksForSealedCopies('submit');
 
 /** All that was chosen has to be signed before the money is paid, and so has a plan that changed since. */
 export const asksForSignedCopies: UnitChecks = {

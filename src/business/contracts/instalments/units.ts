@@ -1,5 +1,5 @@
 import { drawnThenShown, type UnitPage } from '@/workflow/unitPage';
-import { asksForFiles } from '../accessories/checks';
+import { asksForSealedCopies } from '../accessories/checks';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -19,11 +19,6 @@ export const units: UnitPage[] = [
   {
     key: 'contracts/InstalmentSealing',
     page: seals,
-    checks: asksForFiles({
-      operation: 'submit',
-      of: () => true,
-      place: 'sealed',
-      refusal: () => ['请上传盖章版合同', 'Please upload the sealed schedule'],
-    }),
+    checks: asksForSealedCopies('submit'),
   },
 ];

@@ -37,16 +37,36 @@ export const IN_SUPPLEMENT = 'SupplementaryAgreement:SupplementaryAgreement';
 export const isSignedIn = (definitionId: string | undefined, { select, selectSupp }: ContractRow): boolean =>
   isTicked(definitionId === IN_SUPPLEMENT ? selectSupp : select);
 
+const IN_DRAWDOWN = 'drawdown:drawdown';
+const IN_INSTALMENTS = 'gradationDeliverApprovall:gradationDeliverApprovall';
+
+const SECURITIES = ['1', '2', '3'];
+
+/** Whether a contract can't be handed on without its sealed copy. Among those of a limit, its securities can't. */
+export function isSealedIn(definitionId: string | undefined, row: ContractRow): boolean {
+  if (definitionId === IN_INSTALMENTS) return true;
+  const isEach = definitionId === IN_DRAWDOWN || definitionId === IN_SUPPLEMENT;
+  return isSignedIn(definitionId, row) && (isEach || SECURITIES.includes(row.contractType ?? ''));
+}
+
+export const sealedCopyMissing = ({
+  contractCode,
+  traderDisplay = '',
+}: ContractRow): readonly [chinese: string, english: string] => [
+  `请上传${contractCode || traderDisplay}的盖章版合同!`,
+  `Please upload the sealed copy of ${contractCode || traderDisplay}!`,
+];
+
 const IN_PROCESS: Readonly<Record<string, Files>> = {
   [IN_RENEWAL]: {
     text: underRenewal('renewal'),
     sealed: underRenewal('SealRenewal'),
   },
-  'gradationDeliverApprovall:gradationDeliverApprovall': {
+  [IN_INSTALMENTS]: {
     text: underRow('contract'),
     sealed: underRow('gradationDeliverApprovall'),
   },
-  'drawdown:drawdown': { text: underRow('contract'), sealed: underSigning('drawdown') },
+  [IN_DRAWDOWN]: { text: underRow('contract'), sealed: underSigning('drawdown') },
   // The agreement that is changed keeps its own.
   [IN_SUPPLEMENT]: {
     text: underRenewal('contract'),
