@@ -666,6 +666,18 @@ test.each<[what: string, user: string, request: string, body: object]>([
     { chargeList: [{ chargeType: '1', chargeAmount: 0.01 }] },
   ],
   [
+    'puts the name of somebody else on a request that others read',
+    'partner',
+    'write contract_main_info contract3b',
+    { custName: '南京远途冷链物流有限公司' },
+  ],
+  [
+    'takes a flat out of the project that it secures, to sell it',
+    'zhangwei',
+    'write assets_collateral_info collateral1',
+    { projectUniqueId: '', subOwnName: '张伟' },
+  ],
+  [
     'calls a drawdown a lease, which has neither conditions nor acceptance',
     'partner',
     FIELDS,

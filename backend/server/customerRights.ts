@@ -1,6 +1,7 @@
 /** Who may change customers, and what belongs to them: asked by the engine and by all areas. */
 
 import { paramTable } from '@backend/store/paramTable';
+import { releasedOf } from '@backend/store/versions';
 import { EngineFailure } from '@backend/workflow/failure';
 import type { CollectionRule, Owned } from './collectionRules';
 import type { SignedIn, Store, Stored } from './contract';
@@ -81,6 +82,16 @@ export function ofCustomer(...roles: readonly string[]): Pick<CollectionRule, 't
       roles.some((role) => user.roleCodes.includes(role)),
   };
 }
+
+/** What was approved for a customer has contracts by now, or will: nothing hands it to another one. */
+export const staysWithCustomer =
+  (collection: string): CollectionRule['objection'] =>
+  ({ id = '', content }, store) => {
+    const approved = store.find(releasedOf(collection), id);
+    return approved && approved.content.formData.custId !== content.formData.custId
+      ? '已批准的单据不能更换客户 / What was approved stays with its customer'
+      : undefined;
+  };
 
 function changesAllCustomers(user: SignedIn, store: Store): boolean {
   const listed = paramTable(store, ALL_CUSTOMERS);

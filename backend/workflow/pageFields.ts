@@ -13,11 +13,21 @@ import type { Pages, Written } from './definition';
 /** The form says this of every document: whether it was complete when it was saved. */
 const ALWAYS = ['_isValidate'];
 
-/** Whether a page writes a field of a document. */
-export function writes(store: Store, written: Pages[string], document: Owned): (field: string) => boolean {
+/**
+ * Whether a page writes a field of a document. What it has only to be read is written once at most, and stays as the document
+ * began: names, codes, amounts that were agreed.
+ */
+export function writes(
+  store: Store,
+  written: Pages[string],
+  document: Owned,
+  before: Owned | undefined,
+): (field: string) => boolean {
   const { besides = [], isRepeated } = partsOf(written);
   const fields = new Set([...ALWAYS, ...besides]);
-  for (const { fields: shown } of formsOf(store, written, document)) for (const name of shown) fields.add(name);
+  for (const { shown, read } of formsOf(store, written, document)) {
+    for (const name of shown) if (!read.has(name) || isNothing(before?.content.formData[name])) fields.add(name);
+  }
   return (name) => fields.has(name) || Boolean(isRepeated && fields.has(name.replace(/\d+$/, '')));
 }
 
@@ -40,7 +50,9 @@ function formsOf(store: Store, written: string | Written, { schemaUniqueCode = '
 
 interface Form {
   /** The fields that people can see, with those that follow from them. */
-  fields: ReadonlySet<string>;
+  shown: ReadonlySet<string>;
+  /** Those among them that are there to be read, and follow from no other one. */
+  read: ReadonlySet<string>;
   /** Those that must be filled in whatever else is. */
   required: ReadonlySet<string>;
 }
@@ -57,12 +69,14 @@ function formOf(store: Store, code: string): Form | undefined {
 
 function readForm({ properties = {}, required = [], refreshField = {} }: DocumentSchema): Form {
   const shown = Object.entries(properties).filter(([, field]) => !isNeverShown(field));
+  const following = new Set([
+    ...shown.flatMap(([, { uiSchema }]) => filledBy(uiSchema)),
+    // Its page reads these anew.
+    ...Object.keys(refreshField),
+  ]);
   return {
-    fields: new Set([
-      ...shown.flatMap(([name, { uiSchema }]) => [name, ...filledBy(uiSchema)]),
-      // Its page reads these anew.
-      ...Object.keys(refreshField),
-    ]),
+    shown: new Set([...shown.map(([name]) => name), ...following]),
+    read: new Set(shown.flatMap(([name, field]) => (isToBeRead(field) && !following.has(name) ? name : []))),
     required: new Set(shown.flatMap(([name, field]) => (required.includes(name) && isAlwaysShown(field) ? name : []))),
   };
 }
@@ -70,6 +84,11 @@ function readForm({ properties = {}, required = [], refreshField = {} }: Documen
 const isAlwaysShown = ({ uiSchema }: FieldSchema) => {
   const { showExpression, requiresRoles } = uiSchema?.uiWidget?.uiConfig ?? {};
   return !showExpression && !requiresRoles;
+};
+
+const isToBeRead = ({ uiSchema }: FieldSchema) => {
+  const { widgetName, uiConfig } = uiSchema?.uiWidget ?? {};
+  return widgetName === 'DisplayWidget' || uiConfig?.disabled === true;
 };
 
 const isNeverShown = ({ uiSchema }: FieldSchema) =>

@@ -66,7 +66,13 @@ function mainsOf(store: Store, collection: string, document: Owned): Main[] {
  * by another process only.
  */
 export function mayFillIn(sees: Sees, collection: string, document: Owned, whoElse: Who | undefined): boolean {
-  const mains = mainsOf(sees.store, collection, document);
+  const now = mainsOf(sees.store, collection, document);
+  const before = sees.store.find(collection, document.id ?? '');
+  // What is taken out of one document, and put into another, changes both.
+  const left = (before ? mainsOf(sees.store, collection, before) : []).filter(
+    ({ found }) => !now.some((one) => one.found.id === found.id),
+  );
+  const mains = [...now, ...left];
   // A part of nothing that is there is closed to those who only have it by a step.
   if (!mains.length) return Boolean(whoElse) || isEmpty(document.content.formData);
   return mains.every((one) => mayFillInOf(sees, collection, one, whoElse, document));
@@ -109,7 +115,7 @@ export function changedUnseen(sees: Sees, collection: string, document: Owned, b
   const { store } = sees;
   const changed = changedFields(document, before?.content.formData).filter((name) => before || !isLink(name));
   const unseenOn = (written: readonly Pages[string][]) => {
-    const shows = written.map((one) => writes(store, one, document));
+    const shows = written.map((one) => writes(store, one, document, before));
     return shows.length ? changed.filter((name) => !shows.some((isShown) => isShown(name))) : [];
   };
   const writing = writingPages(store, collection, document);

@@ -13,6 +13,7 @@ export const hasLoan = (store: Store, projectUniqueId: unknown): boolean =>
 
 /** Once a loan is paid out on it, owner, kind and amount of a collateral change by a process only. */
 export function isAsAgreed({ content }: Owned, before: Stored | undefined, store: Store): boolean {
-  if (!hasLoan(store, content.formData.projectUniqueId)) return true;
+  const projects = [content, before?.content].map((one) => one?.formData.projectUniqueId);
+  if (!projects.some((id) => hasLoan(store, id))) return true;
   return Boolean(before) && isEqual(pick(content.formData, AGREED), pick(before?.content.formData, AGREED));
 }

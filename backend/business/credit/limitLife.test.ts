@@ -6,7 +6,7 @@ import { candidatesOf } from '@backend/workflow/people';
 import { pick } from 'lodash-es';
 import { expect, test } from 'vitest';
 import { FLOW } from '@/business/credit/records';
-import { demandParts, settleLimits, takeLimits } from './limitLife';
+import { demandSoundLimits, settleLimits, takeLimits } from './limitLife';
 
 test.each(['approved', 'vetoed'] as const)(
   'the steps of an application that was %s show it as it was',
@@ -62,11 +62,13 @@ test('a limit ends when its analyst, or its application, says, and keeps its end
   save(store, 'limit_analysis_info', { content: { formData: { applyId, term: 24 } } });
   expect(endAfter({ term: 12 })).toBe('2029-03-02');
 
-  const handIn = () => demandParts({ store, context: { applyId } } as unknown as Sent);
+  const handIn = () => demandSoundLimits({ store, context: { applyId } } as unknown as Sent);
   expect(handIn).not.toThrow();
   const limit = store.find('limit_credit_info', 'limit1');
   if (limit) save(store, 'limit_credit_info', withFields(limit, { leasingAmount: 9e9 }));
   expect(handIn).toThrow('超过额度总额');
+  if (limit) save(store, 'limit_credit_info', withFields(limit, { roe: 99 }));
+  expect(handIn).toThrow('ROE须重新测算');
   await stop();
 });
 

@@ -28,10 +28,11 @@ import {
   TERMS,
 } from '@/business/credit/records';
 import { isRequested } from '@/business/credit/reporting/records';
-import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
-import { idsIn } from '@/core/values';
+import { addAmounts, sameAmount, subtractAmounts, sumOf } from '@/core/money';
+import { idsIn, isEmptyValue } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { tellOfReliefs } from './reliefs';
+import { CALCULATIONS } from './roeCalculations';
 
 export const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
@@ -347,14 +348,28 @@ function addedTo({ totalLimitAmountLast, totalLimitAmount }: Fields, isNew: bool
   return { applyLimitAmountAdd: added, applyLimitAmount: added };
 }
 
-/** At every step a limit is the sum of its parts, or more. */
-export function demandParts({ store, context }: Sent): void {
+/** Nobody types what a limit earns: it is what the pricing engine has kept, or was approved before. */
+function isComputed(store: Store, limit: Stored): boolean {
+  const { roe, CalcId } = fieldsOf(limit);
+  const kept = [store.find(CALCULATIONS, String(CalcId ?? '')), store.find(releasedOf(LIMITS), limit.id)];
+  return isEmptyValue(roe) || kept.some((one) => one && sameAmount(fieldsOf(one).roe as number, roe as number));
+}
+
+/** At every step a limit is the sum of its parts, or more, and earns what was computed. */
+export function demandSoundLimits({ store, context }: Sent): void {
   for (const limit of context.applyId ? limitsAfter(store, context.applyId) : []) {
     const { custName, custEnglishName, totalLimitAmount, forfaitingAmount, leasingAmount } = fieldsOf(limit);
-    if (addAmounts(forfaitingAmount, leasingAmount) <= addAmounts(totalLimitAmount)) continue;
-    throw new EngineFailure(
-      `${custName}的分项额度之和超过额度总额 / The parts of the limit of ${custEnglishName || `"${custName}"`} exceed its total`,
-    );
+    const enName = custEnglishName || `"${custName}"`;
+    if (addAmounts(forfaitingAmount, leasingAmount) > addAmounts(totalLimitAmount)) {
+      throw new EngineFailure(
+        `${custName}的分项额度之和超过额度总额 / The parts of the limit of ${enName} exceed its total`,
+      );
+    }
+    if (!isComputed(store, limit)) {
+      throw new EngineFailure(
+        `${custName}的ROE须重新测算 / Please compute the ROE of the limit of ${enName} once more`,
+      );
+    }
   }
 }
 
@@ -373,11 +388,12 @@ export function settleLimits({ outcome, context: { applyId }, record, store, now
   for (const limit of limits) {
     // What was released since belongs to somebody else's approval.
     if (limit.status === 'RELEASE') continue;
+    const isNew = !store.find(releasedOf(LIMITS), limit.id);
     const { content } = withFields(limit, {
       ...usageOf(store, limit),
       ...addedTo(fieldsOf(limit), !store.find(releasedOf(LIMITS), limit.id)),
       reportApproveDate: today,
-      limitEndDate: fieldsOf(limit).limitEndDate || end,
+      limitEndDate: (!isNew && fieldsOf(limit).limitEndDate) || end,
     });
     tellOfReliefs(store, limit.id, content.formData, { by: record.createdUserId ?? '', at: now });
     release(store, { collection: LIMITS, id: limit.id, content });

@@ -48,7 +48,9 @@ export const definitions: ProcessDefinition[] = [
       {
         key: 'customerChangeId',
         collection: 'customer_change_info',
-        pages: { [change.page]: 'customerChange' },
+        pages: {
+          [change.page]: { forms: ['customerChange'], besides: ['evaluator', 'time', 'reEvaluator', 'reTime'] },
+        },
       },
     ],
     stations: [

@@ -16,12 +16,19 @@ const contract = {
   immaterial: ['remark'],
 } as const;
 
+/** What is left changes while these are filled in. */
+const BORROWED = { forms: ['financingContract'], besides: ['creditAvailableAmount'] };
+const DRAWN = {
+  forms: ['financingWithdrawal'],
+  besides: ['finanContractRemainAmount', 'dueDate', 'algTemplate', 'financingCustName'],
+};
+
 export const definitions = [
   approval({
     key: 'financingContract',
     name: ['融资合同审批流程', 'Financing contract approval'],
     subject: contract,
-    unit: ['financingContract', ['融资合同', 'Financing contracts'], 'financing/Contract', 'financingContract'],
+    unit: ['financingContract', ['融资合同', 'Financing contracts'], 'financing/Contract', BORROWED],
     steps: [[1, ['合同录入', 'Contract'], ['Finance'], { onSent: handInContract }], CHIEF],
   }),
   approval({
@@ -47,7 +54,7 @@ export const definitions = [
       amount: 'withdrawalAmount',
       immaterial: ['remark'],
     },
-    unit: ['financingWithdrawal', ['提款信息', 'Withdrawal'], 'financing/Withdrawal', 'financingWithdrawal'],
+    unit: ['financingWithdrawal', ['提款信息', 'Withdrawal'], 'financing/Withdrawal', DRAWN],
     steps: [[1, ['提款申请', 'Request'], ['Finance'], { onSent: handInWithdrawal }], CHIEF],
   }),
   approval({

@@ -79,7 +79,11 @@ export const definitions: ProcessDefinition[] = [
       pages: {
         [assessment.page]: {
           forms: ['fullAssessment', 'lightCheck', 'sellerDD'],
-          besides: ['custIds', 'BpNumber'],
+          // The customers' records may say something else by now.
+          besides: [
+            ...['custIds', 'BpNumber', 'bpName', 'custCode'],
+            ...['addressChanged', 'addressRemark', 'lastSales', 'lastSalesText', 'managers'],
+          ],
           isRepeated: true,
         },
       },

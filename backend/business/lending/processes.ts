@@ -30,7 +30,7 @@ const PARTS: Record<string, Part> = {
   contract_tax_info: { field: 'lendId', pages: { [inputTax.page]: 'maintenanceTax' }, isKeptUp: true },
   contract_account_info: {
     field: 'lendId',
-    pages: { [accounts.page]: 'accountMaintenanceFactor' },
+    pages: { [accounts.page]: { forms: ['accountMaintenanceFactor'], besides: ['actualAmount'] } },
   },
 };
 

@@ -26,6 +26,11 @@ const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], 
 const PLANS = ['agreedRepayMent', 'algorithmItemInfo'];
 
 const QUOTATIONS = 'manufacturers/Quotations';
+const PROJECT = {
+  forms: ['manufacturerProject'],
+  // Sums over the quotations.
+  besides: ['principalSum', 'chargeAmountSum', 'serviceChargeSum'],
+};
 const LOANS = 'manufacturers/Loans';
 const LEND_ACCOUNTS = 'manufacturers/Accounts';
 const ZERO_RENT = 'manufacturers/ZeroRentCharge';
@@ -50,7 +55,7 @@ export const definitions = [
         },
       },
     },
-    unit: ['quotations', ['承租人报价', "Lessees' quotations"], QUOTATIONS, 'manufacturerProject', areQuoted],
+    unit: ['quotations', ['承租人报价', "Lessees' quotations"], QUOTATIONS, PROJECT, areQuoted],
     steps: [[1, ['立项申请', 'Project application'], ['Sales'], { onSent: demandCredit }], HEAD],
     // By the manufacturer's limit it is decided how much its lessees can get.
     keeps: { manufacturerId: null },
@@ -72,7 +77,7 @@ export const definitions = [
         },
         [ACCOUNTS]: {
           field: 'manufactureLoanId',
-          pages: { [LEND_ACCOUNTS]: 'accountMaintenance' },
+          pages: { [LEND_ACCOUNTS]: { forms: ['accountMaintenance'], besides: ['actualAmount'] } },
         },
         [ZERO_RENTS]: {
           field: 'manufactureLoanId',

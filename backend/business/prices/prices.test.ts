@@ -1,10 +1,11 @@
 import { findUser, signedIn } from '@backend/server/access';
-import type { Store } from '@backend/server/contract';
+import type { Store, Stored } from '@backend/server/contract';
 import { save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
 import type { Acting } from '@backend/workflow/people';
-import { isOpen, itemsOf, opinions } from '@backend/workflow/records';
+import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { pick } from 'lodash-es';
 import { beforeEach, expect, test } from 'vitest';
 
 let backend: TestBackend;
@@ -64,6 +65,17 @@ test.each([
   if (next) pass(processId, 'songtao');
   expect(notices().map(({ content }) => content.formData.receivers)).toEqual([['user-lina']]);
   expect(store.find('pricing_special_apply_res', application.id)).toBeDefined();
+});
+
+test('a return that nobody has computed is handed to nobody', () => {
+  const [item] = start(as('huangbo'), 'specialPriceApply', { limitId: 'limit4' });
+  const { specialPriceApplyId } = store.find('flow_business_record', String(item?.processId))?.content.formData ?? {};
+  const application = store.find('pricing_special_apply', String(specialPriceApplyId)) as Stored;
+  const quotation = store.find('quotation_collection_res', 'quotation4')?.content.formData;
+  const price = { pricingUniqueId: 'quotation4', ...pick(quotation, 'annualInterestRate', 'xirr') };
+  save(store, 'pricing_special_apply', withFields(application, { ...price, roe: 99, _isValidate: true }));
+  const done = { ...(item as WorkItem), done: ['specialPrice'] };
+  expect(() => submit(as('huangbo'), done, {}, { id: 'submit', name: '' })).toThrow('未完成');
 });
 
 test('whoever asks for a special price asks for the customer with whom that began', async () => {

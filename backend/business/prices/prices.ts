@@ -5,7 +5,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { isMatch } from 'lodash-es';
@@ -72,6 +72,17 @@ function isComputed(store: Store, { pricingUniqueId, custId, annualInterestRate,
     earned !== undefined &&
     multiply(earned, 100) === roundTo(roe)
   );
+}
+
+/** Whoever decides reads what the price earns: the return that was computed, not one that somebody sent. */
+export const isEarned: NonNullable<UnitOfStation['holds']> = (store, { specialPriceApplyId }) =>
+  isComputed(store, store.find(SPECIAL_PRICES, String(specialPriceApplyId ?? ''))?.content.formData ?? {});
+
+/** A finished case shows by which standard it was decided. */
+export function keepStandard({ store, context, user }: Sent): void {
+  const application = store.find(SPECIAL_PRICES, String(context.specialPriceApplyId ?? ''));
+  const standard = standardFor(store, context.custId);
+  if (application) save(store, SPECIAL_PRICES, withFields(application, { standard }), user.id);
 }
 
 /** Who decides follows from the application as it is stored, whatever its page says. */

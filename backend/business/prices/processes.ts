@@ -1,9 +1,20 @@
 /** Processes on the price of credit; those on limits stand in limits.ts. */
 import { approval, type ProcessDefinition } from '@backend/workflow/definition';
-import { beginAssignment, beginSpecialPrice, settleAssignment, settleSpecialPrice, specialPriceFacts } from './prices';
+import {
+  beginAssignment,
+  beginSpecialPrice,
+  isEarned,
+  keepStandard,
+  settleAssignment,
+  settleSpecialPrice,
+  specialPriceFacts,
+} from './prices';
 
 /** The calculation is kept with the price that it gave. */
-const PRICED = { forms: ['specialPriceApply'], besides: ['CalcId', 'standard'] };
+const PRICED = {
+  forms: ['specialPriceApply'],
+  besides: ['CalcId', 'standard', 'roe', 'guarantorRating', 'transactionRating'],
+};
 
 export const definitions: ProcessDefinition[] = [
   approval({
@@ -21,9 +32,9 @@ export const definitions: ProcessDefinition[] = [
     onStart: beginSpecialPrice,
     knows: specialPriceFacts,
     onEnd: settleSpecialPrice,
-    unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice', PRICED],
+    unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice', PRICED, isEarned],
     steps: [
-      [1, ['特殊价格申请', 'Special price application'], ['Sales']],
+      [1, ['特殊价格申请', 'Special price application'], ['Sales'], { onSent: keepStandard }],
       [
         2,
         ['部门负责人审批', 'Approval by the head of division'],

@@ -12,7 +12,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { pick } from 'lodash-es';
 import { faultsOf } from '@/business/leases/faults';
-import { addAmounts, sumOf } from '@/core/money';
+import { addAmounts, sameAmount, sumOf } from '@/core/money';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
@@ -53,12 +53,15 @@ export function takeProject({ context, store, user }: ProcessStart): ContextFact
   return told(released);
 }
 
+const projectOf = (store: Store, { projectUniqueId }: ContextFacts): Stored | undefined =>
+  PROJECTS_OF_ALL.map((name) => store.find(name, String(projectUniqueId ?? ''))).find(Boolean);
+
 const FREE = text(['可用额度', 'Free of its limits']);
 const TOO_LITTLE = text(['额度不足，仅余', 'Too little: its limits have only']);
 
 /** Whoever approves a project sees what its limits have left for it; its own contracts may have taken some already. */
-export function leftForProject(store: Store, { projectUniqueId }: ContextFacts): Record<string, number> {
-  const project = PROJECTS_OF_ALL.map((name) => store.find(name, String(projectUniqueId ?? ''))).find(Boolean);
+export function leftForProject(store: Store, context: ContextFacts): Record<string, number> {
+  const project = projectOf(store, context);
   const { limitId, amount } = project?.content.formData ?? {};
   const limits = idsIn(limitId).flatMap((id) => store.find(releasedOf('limit_credit_info'), id) ?? []);
   if (!project || !limits.length) return {};
@@ -88,9 +91,15 @@ export const areWorthIt: Holds = (store, context) => {
   return !faultsOf(leases, quotation?.content.formData.principal as number | undefined).length;
 };
 
-/** What is offered is one amount, in its terms as in its rents. */
-export const isQuoted: Holds = (store, context) =>
-  ofProject(store, QUOTATIONS, context).every((quotation) => !faultOfQuotation(store, QUOTATIONS, quotation));
+/** What is offered is one amount: in the project, in its terms and in its rents. */
+export const isQuoted: Holds = (store, context) => {
+  const project = projectOf(store, context);
+  return ofProject(store, QUOTATIONS, context).every(
+    (quotation) =>
+      sameAmount(project?.content.formData.amount as number, quotation.content.formData.principal as number) &&
+      !faultOfQuotation(store, QUOTATIONS, quotation),
+  );
+};
 
 export const hasConditions: Holds = (store, context) => ofProject(store, 'project_risk_condition', context).length > 0;
 

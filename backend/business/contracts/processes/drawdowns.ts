@@ -52,7 +52,7 @@ const CONDITION_FORMS = ['RiskCondition', 'RiskConditionOther', 'RiskConditionMo
 /** Each kind of factoring has its own application. The receivables and their papers stand in other forms beside it. */
 const APPLIED_FOR = {
   forms: ['factorApplication1', 'revolvingFactorApply', 'factorApplicationThird3'],
-  besides: [SOLD, SOLD_ONCE, PAPERS, 'discountLabelId', 'PricingLabel'],
+  besides: [SOLD, SOLD_ONCE, PAPERS, 'discountLabelId', 'discountLabelCode', 'PricingLabel', 'pricedBy'],
 };
 
 export const definitions = [

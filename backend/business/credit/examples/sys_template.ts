@@ -157,6 +157,8 @@ const LIMIT: FieldRow[] = [
       ...customer,
       must: true,
       code: 'custBasicInfo',
+      // Contracts were drawn on it for this customer.
+      disabled: '$:context.rootFormData.reportApproveDate',
       mapValues: {
         custId: 'uniqueId',
         custName: 'content.formData.custName',

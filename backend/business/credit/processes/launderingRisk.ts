@@ -5,7 +5,7 @@ const UNIT = [
   'LaunderMoneyRiskGrade',
   ['洗钱风险等级', 'Risk of money laundering'],
   'credit/CustomerAssess',
-  'LaunderMoneyRiskGrade',
+  { forms: ['LaunderMoneyRiskGrade'], besides: ['evaluator', 'time', 'reEvaluator', 'reTime'] },
 ] as const;
 const [id, , page] = UNIT;
 

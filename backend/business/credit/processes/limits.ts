@@ -40,7 +40,7 @@ import {
   areLimitsComplete,
   areRequested,
   askedFor,
-  demandParts,
+  demandSoundLimits,
   granted,
   rated,
   settleLimits,
@@ -132,7 +132,10 @@ const headAmounts: ProcessDefinition['amounts'] = (store, context) => {
 
 const APPLICATION: Pages = {
   [documents.page]: 'onlineDocument',
-  [concerned.page]: { forms: ['limitApply'], besides: ['customerListGua', 'isFirst'] },
+  [concerned.page]: {
+    forms: ['limitApply'],
+    besides: ['customerList', 'customerListMain', 'customerListGua', 'customerListGua1', 'isFirst'],
+  },
   [correction.page]: 'limitCorrectApplyForApp',
 };
 
@@ -164,7 +167,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   const station = (act: number, title: readonly [string, string], more: Omit<Station, 'act' | 'name'>): Station => ({
     act,
     name: text(title),
-    onSent: demandParts,
+    onSent: demandSoundLimits,
     decided: appliedFor,
     ...more,
   });
@@ -185,7 +188,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         roles: ['Sales'],
         units: [...begins, broughtPapers(key)],
         onSent(sent) {
-          demandParts(sent);
+          demandSoundLimits(sent);
           dateLimits(sent);
           if (begins.includes(request)) dateRequests(sent);
         },
@@ -219,7 +222,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
           opinion(),
         ],
         onSent(sent) {
-          demandParts(sent);
+          demandSoundLimits(sent);
           dateReports(sent, { isAddendum: key === 'LimitAmend' });
         },
         operations: [
@@ -343,7 +346,7 @@ export const definitions: ProcessDefinition[] = [
         usersFrom: 'creator.id',
         roles: ['Sales'],
         units: [documents, concerned, limits, choice, broughtPapers('LimitAnnualReview'), review],
-        onSent: demandParts,
+        onSent: demandSoundLimits,
         operations: [submit(), abort()],
         next: [{ to: 2, when: ({ context }) => context.onlineDocument === '1' }, { to: 3 }],
       },
@@ -360,7 +363,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['授信分析', 'Credit analysis']),
         roles: ['CA'],
         units: [...reviewed, ratings, posts, ...shown(choice), ...handedIn, opinion()],
-        onSent: demandParts,
+        onSent: demandSoundLimits,
         operations: [submit(), sendBack(), askOpinion(), putBack(), suspend(), revive(), terminate()],
         // Reviews that began before their ratings were looked at have nobody for that.
         next: [{ to: 8, when: ({ context }) => context.RatingAuthorityHolder !== undefined }, { to: 4 }],

@@ -1,11 +1,12 @@
 import type { CollectionRule, Rules } from '@backend/server/collectionRules';
 import type { SignedIn, Store } from '@backend/server/contract';
+import { staysWithCustomer } from '@backend/server/customerRights';
 import { sameBut } from '@backend/store/sameValues';
 import { begun } from '@backend/workflow/begun';
 import type { Pages, Written } from '@backend/workflow/definition';
 import { mayFollow, worksOn } from '@backend/workflow/sight';
 import { omit } from 'lodash-es';
-import { ROE, ROE0 } from '@/business/credit/records';
+import { AMENDED_KINDS, ROE, ROE0 } from '@/business/credit/records';
 import { FILLED } from '@/business/credit/reporting/reportParts';
 import type { FormValues } from '@/core/documents/types';
 import { flowsOf, runningFlowsOf } from '../limitLife';
@@ -51,7 +52,10 @@ function asked(
 }
 
 /** The page names the creditors that are chosen, and keeps by what its return on equity was computed. */
-const FOLLOWING = ['creditorDisplay', ROE.CalcId, ROE0.CalcId, 'guarantorRating', 'transactionRating'];
+const FOLLOWING = [
+  ...['creditorDisplay', 'guarantorRating', 'transactionRating'],
+  ...[ROE.roe, ROE.CalcId, ROE0.roe, ROE0.CalcId],
+];
 
 /** What its page begins a limit with. */
 const BEGUN = ['title', 'primaryMG', 'overdraft', 'limitStatus', 'first'];
@@ -89,6 +93,7 @@ const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
 const GATHERED = [
   ...['yearList', 'groupTimeList', 'obligorTimeList', 'vorb', 'bp', 'person', 'custName', 'schemaCode'],
   ...['limitState', 'valuesReadAt', 'reGetValues', 'applyIds', 'isTemplatePicked'],
+  ...['requestedLimit', 'limitAmount', 'salesName', 'applyDate', 'dateOfRequest'],
 ];
 
 interface WrittenOnce {
@@ -177,7 +182,10 @@ const CHOSEN = ['totalCreditAmount', 'RatingAuthorityHolder'];
 export const rules: Rules = {
   // What the firm thinks of its customers.
   customer_launder_grade: {},
-  limit_amend_info: asked('limit_amend_info', 'credit/Amendments', { forms: ['limitAmendInfo'], besides: FOLLOWING }),
+  limit_amend_info: asked('limit_amend_info', 'credit/Amendments', {
+    forms: ['limitAmendInfo'],
+    besides: [...AMENDED_KINDS, ...FOLLOWING],
+  }),
   limit_analysis_info: filledIn({ 'credit/AnalysisApplication': 'analysisApplication' }),
   limit_annual_review: filledIn({ 'credit/AnnualReview': 'annualReview' }),
   limit_borrow_info: movement,
@@ -187,7 +195,13 @@ export const rules: Rules = {
   limit_credit_authority: { write: ['CRO', 'admin'] },
   limit_credit_report: report,
   limit_credit_request: request,
-  limit_credit_info: { customer: 'custId', toPartners, ...askedLimit, takes: takesLimit },
+  limit_credit_info: {
+    customer: 'custId',
+    toPartners,
+    ...askedLimit,
+    takes: takesLimit,
+    objection: staysWithCustomer('limit_credit_info'),
+  },
   limit_op_contract: { write: ['OP', 'OPTL'] },
   limit_quotation_collection: { takes: takesPrice },
   limit_rating_choose: filledIn({ 'credit/RatingReview': 'ratingReviewCustomerChoose' }),

@@ -33,6 +33,7 @@ const WHO: FieldRow[] = [
       code: 'custBasicInfo',
       serviceName: 'customer',
       onlyRelease: true,
+      disabled: '$:context.rootFormData.approveDate',
       mapValues: {
         custId: 'uniqueId',
         custName: 'content.formData.custName',

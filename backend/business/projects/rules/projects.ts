@@ -1,9 +1,14 @@
 import type { Rules } from '@backend/server/collectionRules';
+import { staysWithCustomer } from '@backend/server/customerRights';
 
 /** Projects are for the staff to read. What is decided on in their processes is written there. */
 export const rules: Rules = {
   // The committee of an approved project is kept for its next adjustment.
-  project_basic_info: { copies: { 'PUT releasedDocuments/updateFields': ['CRO'] }, copyFields: ['judges'] },
+  project_basic_info: {
+    copies: { 'PUT releasedDocuments/updateFields': ['CRO'] },
+    copyFields: ['judges'],
+    objection: staysWithCustomer('project_basic_info'),
+  },
   projectFacting_basic_info: {},
   project_DataList_Info: {},
   FactorProject_DataList_Info: {},
