@@ -1,7 +1,9 @@
 /** What the people of a case would have filled in, for tests that are about how it goes on. */
+import { gradeOf, returnOnEquity } from '@backend/business/credit/returnOnEquity';
 import type { Store, Stored } from '@backend/server/contract';
 import { findTemplate, withFields } from '@backend/store/versions';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { multiply } from '@/core/money';
 import type { ProcessDefinition, Subject } from './workflow/definition';
 import { definitions, documentsOf } from './workflow/definitions';
 import { isNothing } from './workflow/pageFields';
@@ -22,9 +24,22 @@ export function fillInAll(store: Store, processId: string): void {
   }
   store.put('flow_business_record', withFields(record, ids));
   if (ids.applyId) fillInLimits(store, ids.applyId, record.createdUserId);
+  if (ids.specialPriceApplyId) quote(store, ids.specialPriceApplyId);
 }
 
-/** Each limit of an application is complete, and has its request. */
+/** A special price is that of a quotation, and earns what the pricing engine says. */
+function quote(store: Store, id: string): void {
+  const price = store.find('pricing_special_apply', id) as Stored;
+  const { custId, annualInterestRate = 1, xirr = 1 } = price.content.formData;
+  const { id: pricingUniqueId } = store.put('quotation_collection_res', {
+    id: `quotationOf${id}`,
+    content: { formData: { annualInterestRate, xirr } },
+  });
+  const roe = multiply(returnOnEquity(annualInterestRate, gradeOf(store, custId)), 100);
+  store.put('pricing_special_apply', withFields(price, { annualInterestRate, xirr, roe, pricingUniqueId }));
+}
+
+/** Each limit of an application is complete, and all that is written about it is there. */
 function fillInLimits(store: Store, applyId: string, by?: string): void {
   const ofApplication = (collection: string) =>
     store.all(collection).filter(({ content }) => content.formData.applyId === applyId);
@@ -33,6 +48,10 @@ function fillInLimits(store: Store, applyId: string, by?: string): void {
   }
   if (!ofApplication('limit_credit_info').length) {
     store.put('limit_credit_info', { status: 'NEW', content: { formData: { applyId } } }, by);
+  }
+  for (const collection of ['limit_analysis_info', 'limit_annual_review']) {
+    const [known] = ofApplication(collection);
+    store.put(collection, known ?? { content: { formData: { applyId, _isValidate: true } } }, by);
   }
   for (const limit of ofApplication('limit_credit_info')) {
     const { applyLimitAmountAdd, applyLimitAmount = 0 } = limit.content.formData;
@@ -43,8 +62,10 @@ function fillInLimits(store: Store, applyId: string, by?: string): void {
       _isValidate: true,
     };
     store.put('limit_credit_info', withFields(limit, { _isValidate: true }));
-    const { id } = store.all('limit_credit_request').find(({ content }) => content.formData.limitId === limit.id) ?? {};
-    store.put('limit_credit_request', { id, content: { formData } }, by);
+    for (const collection of ['limit_credit_request', 'limit_credit_report']) {
+      const { id } = store.all(collection).find(({ content }) => content.formData.limitId === limit.id) ?? {};
+      store.put(collection, { id, content: { formData } }, by);
+    }
   }
 }
 

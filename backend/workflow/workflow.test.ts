@@ -1,6 +1,6 @@
 import { fillInAll } from '@backend/filledIn';
 import type { Stored } from '@backend/server/contract';
-import { save } from '@backend/store/versions';
+import { save, withFields } from '@backend/store/versions';
 import { exampleCases } from '@backend/story/playing';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
@@ -235,16 +235,16 @@ test.each([
 ])('work that shall come straight back after %s has changed is with: %s', async (_, change, stands) => {
   const { store } = backend;
   const collection = 'pricing_special_apply';
-  const formData = { annualInterestRate: 7, reason: '' };
   const process = await begin('zhangwei', 'specialPriceApply');
   const id = await priceOf(process);
-  save(store, collection, { id, content: { formData } });
+  const say = (fields: object) => save(store, collection, withFields(store.find(collection, id) as Stored, fields));
+  say({ annualInterestRate: 7, reason: '' });
   await press('zhangwei', process, 'submit');
   await press('zhoumin', process, 'approve');
   const workItemId = await targetOf('songtao', process, 'zhangwei');
   const straight = { workItemId, toJmpUser: 'user-songtao', submitActDefId: 'specialPriceApply_Act3' };
   await press('songtao', process, 'backSpecial', 'backSpecial', straight);
-  save(store, collection, { id, content: { formData: { ...formData, ...change } } });
+  say(change);
   await press('zhangwei', process, 'submit');
   expect(await standing('zhangwei', process)).toBe(stands);
 });
@@ -477,7 +477,9 @@ test('a process takes limits into its hands and gives them back, or releases the
   const rating = { applyId: limit().applyId, customerUniqueId: 'cust1006', ratingResult: '1' };
   backend.store.put('customer_rating_info', { id: 'unasked', status: 'NEW', content: { formData: rating } });
   const parts = { leasingAmountAfter: 2_500_000, forfaitingAmountAfter: 500_000 };
-  change(String(limit().applyId), { totalLimitAmountAfter: 3_000_000, ...parts, limitIncrease: [], roe0: 12.5 });
+  backend.store.put('prApp_report', { id: 'calculation', content: { formData: { roe: 12.5 } } });
+  const earned = { roe0: 12.5, CalcId0: 'calculation' };
+  change(String(limit().applyId), { totalLimitAmountAfter: 3_000_000, ...parts, limitIncrease: [], ...earned });
   await press('zhangwei', approved, 'submit');
   await press('zhoumin', approved, 'approve');
   await press('lina', approved, 'submit');

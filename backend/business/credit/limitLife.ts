@@ -266,6 +266,8 @@ const allComplete =
     return own.length > 0 && own.every((one) => Number(fieldsOf(one)._isValidate));
   };
 export const areLimitsComplete = allComplete(LIMITS);
+export const isAnalysed = allComplete(ANALYSES);
+export const isReviewed = allComplete('limit_annual_review');
 
 const kindsIn = (document: Stored | undefined) =>
   AMENDED_KINDS.map((kind) => idsIn(document && fieldsOf(document)[kind]).toSorted());
@@ -287,6 +289,17 @@ export const areRequested: Holds = (store, context) => {
     const request = requests.find((one) => fieldsOf(one).limitId === limit.uniqueId);
     return isRequested(fieldsOf(limit), request && fieldsOf(request), context);
   });
+};
+
+/** What is decided on has been reported: each limit has a complete report, with the figures of this application. */
+export const areReported: Holds = (store, { applyId }) => {
+  const limits = ofApplication(store, LIMITS, applyId);
+  const reports = writtenOn(store, REPORTS, limits).map(fieldsOf);
+  return limits.every((limit) =>
+    reports.some(
+      ({ limitId, _isValidate, reGetValues }) => limitId === limit.uniqueId && Number(_isValidate) && !reGetValues,
+    ),
+  );
 };
 
 /** What follows from the rest, and is computed anew whenever an application is sent on. */

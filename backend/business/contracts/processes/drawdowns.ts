@@ -52,8 +52,13 @@ const CONDITION_FORMS = ['RiskCondition', 'RiskConditionOther', 'RiskConditionMo
 /** Each kind of factoring has its own application. The receivables and their papers stand in other forms beside it. */
 const APPLIED_FOR = {
   forms: ['factorApplication1', 'revolvingFactorApply', 'factorApplicationThird3'],
-  besides: [SOLD, SOLD_ONCE, PAPERS, 'discountLabelId', 'discountLabelCode', 'PricingLabel', 'pricedBy'],
+  besides: [
+    ...[SOLD, SOLD_ONCE, PAPERS, 'applicationAmount', 'accountsReceivableTransfer'],
+    ...['discountLabelId', 'discountLabelCode', 'PricingLabel', 'pricedBy'],
+  ],
 };
+
+const ACCEPTED = { forms: ['factorAcceptance'], besides: ['accountsReceivableTransfer'] };
 
 export const definitions = [
   approval({
@@ -63,7 +68,7 @@ export const definitions = [
       key: 'factorUniqueId',
       collection: 'contract_main_info',
       form: 'factorApplication1',
-      pages: { [single.page]: 'singleFactorProtocol', [acceptance.page]: 'factorAcceptance' },
+      pages: { [single.page]: 'singleFactorProtocol', [acceptance.page]: ACCEPTED },
       amount: 'applicationAmount',
     },
     papers: [

@@ -38,10 +38,13 @@ import {
   appliedFor,
   areAmendmentsComplete,
   areLimitsComplete,
+  areReported,
   areRequested,
   askedFor,
   demandSoundLimits,
   granted,
+  isAnalysed,
+  isReviewed,
   rated,
   settleLimits,
   settleReview,
@@ -85,9 +88,11 @@ const amendment = unitOf(['limitAmendInfo', ['额度修正', 'Amendment'], 'cred
 /** Who decides on a new credit. */
 const reviewers = unitOf(['creditReviewers', ['审批人', 'Approvers'], 'credit/Reviewers']);
 /** What the analyst makes of the application. */
-const analysis = unitOf(['analysisApplication', ['分析报告', 'Analysis'], 'credit/AnalysisApplication']);
+const analysis = unitOf(['analysisApplication', ['分析报告', 'Analysis'], 'credit/AnalysisApplication'], {
+  holds: isAnalysed,
+});
 /** What is reported on each limit; an amendment adds an addendum to it. */
-const report = unitOf(['creditReport', ['授信报告', 'Credit report'], 'credit/Reports']);
+const report = unitOf(['creditReport', ['授信报告', 'Credit report'], 'credit/Reports'], { holds: areReported });
 /** What the analyst looks up before the report: it can be left out. */
 const lookedUp: readonly UnitOfStation[] = [
   unitOf(['earlierCredit', ['历史授信', 'Earlier credit'], 'credit/EarlierCredit'], { required: false }),
@@ -298,7 +303,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
 /** The chief risk officer alone renews limits, but raises them only as far as he may grant new ones. */
 const isForCommittee = (facts: Facts): boolean => Boolean(facts.context.isRaised) && isAbove(UP_TO_CRO)(facts);
 
-const review = unitOf(['annualReview', ['年审报告', 'Review report'], 'credit/AnnualReview']);
+const review = unitOf(['annualReview', ['年审报告', 'Review report'], 'credit/AnnualReview'], { holds: isReviewed });
 const reviewed = [review, limits];
 /** Who of its customers is rated anew. */
 const ratings = unitOf(['RatingReport', ['客户评级', 'Rating'], 'credit/RatingReview']);
