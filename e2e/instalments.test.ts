@@ -49,7 +49,10 @@ test('the schedule of a factoring contract is checked, sealed electronically and
   await page.getByText('未完成').waitFor({ state: 'detached' });
   await page.getByRole('radio', { name: '同意', exact: true }).check();
   await button(page, '提交').click();
-  await page.getByRole('dialog').getByText(/请上传.*盖章版合同/).waitFor();
+  await page
+    .getByRole('dialog')
+    .getByText(/请上传.*盖章版合同/)
+    .waitFor();
   await button(page, '知道了').click();
   await button(paper, '电子签章').click();
   await button(paper, '同步签署状态').click();

@@ -53,7 +53,7 @@ const CONDITION_FORMS = ['RiskCondition', 'RiskConditionOther', 'RiskConditionMo
 const APPLIED_FOR = {
   forms: ['factorApplication1', 'revolvingFactorApply', 'factorApplicationThird3'],
   besides: [
-    ...[SOLD, SOLD_ONCE, PAPERS, 'applicationAmount', 'accountsReceivableTransfer'],
+    ...[SOLD, SOLD_ONCE, PAPERS, 'applicationAmount', 'accountsReceivableTransfer', 'amountAcailable'],
     ...['discountLabelId', 'discountLabelCode', 'PricingLabel', 'pricedBy'],
   ],
 };

@@ -42,6 +42,7 @@ const WHO: FieldRow[] = [
     },
   ],
   ['custId', '客户编号', 'Customer no.', 'InputWidget', { showExpression: 'false' }],
+  ['approveDate', '批准日期', 'Approved on', 'DateWidget', { showExpression: 'false' }],
   [
     'limitId',
     '使用额度',
