@@ -1,4 +1,4 @@
-import { Select } from 'antd';
+import { Alert, Select } from 'antd';
 import { useMemo } from 'react';
 import { paramUtil } from '@/admin/params';
 import { modesFor } from '@/business/credit';
@@ -23,12 +23,10 @@ export default function GuaranteeDecisionPage(place: UnitPlace) {
   const modes = useLookUp('modeOfResolution', () => paramUtil.get('modeOfResolution'));
   const businessType = context.value?.businessType;
   const appended = useMemo(() => [previewColumn(place, businessType)], [place, businessType]);
+  const contractListUniqueId = context.value && String(context.value.contractListUniqueId);
+  const condition = { contractListUniqueId, contractType: '1', customerType: 'BP' };
+  const companies = useLookUp(contractListUniqueId, () => strict.getDocuments({ ...CONTRACT, condition }));
   if (!context.value || !modes.value) return <Unanswered {...(context.value ? modes : context)} />;
-  const condition = {
-    contractListUniqueId: context.value.contractListUniqueId,
-    contractType: '1',
-    customerType: 'BP',
-  };
   const items = modes.value;
   const offered = modesFor(businessType);
   const options = items
@@ -57,6 +55,16 @@ export default function GuaranteeDecisionPage(place: UnitPlace) {
     });
   return (
     <>
+      {!isReadonly && companies.value?.length === 0 && (
+        <Alert
+          banner
+          type="info"
+          title={trStr(
+            '没有企业担保人，无需决议，直接完成此步骤即可',
+            'No company stands in for the limit, so nothing has to be resolved: just complete this step',
+          )}
+        />
+      )}
       <Section>
         <SubDocumentList
           code="guaranteeDecision"
