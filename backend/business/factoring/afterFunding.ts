@@ -40,6 +40,13 @@ export function conditionsAfterFunding(store: Sees) {
   );
 }
 
+/** The conditions of each payment, as they were approved. */
+export const conditionsByPayment = (store: Sees) =>
+  contractsWithConditions(store).map(({ riskCondition, ...contract }) => {
+    const approved = store.find(releasedOf(CONDITIONS), riskCondition.id)?.content.formData ?? {};
+    return { ...contract, allPayTimes: MOST_PAYMENTS, riskConditionData: approved };
+  });
+
 interface Found {
   /** The payment for which it was agreed; what was added since belongs to none. */
   paymentTimes?: string;

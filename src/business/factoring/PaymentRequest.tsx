@@ -17,7 +17,8 @@ import { taskGuide } from '@/workflow/guide';
 import { type BankInstruction, POSTING, unpaidOf } from './paymentRequests';
 import { standingOf } from './paymentStanding';
 
-const PANEL = '付款信息';
+/** The platform calls it by its English name. */
+const PANELS = ['Payment Request', '付款信息'];
 const CONTRACTS = { collectionName: 'contract_main_info_res', serviceName: 'contract' };
 
 /** What others leave of a contract; the rest of a request is for whoever fills it in. */
@@ -31,7 +32,7 @@ export default function PaymentRequest({ refData, onFormChange, ...props }: SysD
   const shared = useMemo(() => {
     const { limitId, contractId } = (refData ?? {}) as Partial<Record<'limitId' | 'contractId', string>>;
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
-      panel === PANEL
+      PANELS.includes(panel)
         ? [
             ...items,
             <CreditReportLink key="report" limitId={limitId} />,

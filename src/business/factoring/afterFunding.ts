@@ -2,12 +2,13 @@
  * What still has to be fulfilled after a contract was paid out. Conditions that are added later stand in the contract's
  * document of conditions; nobody's work is lost when two add some at once.
  */
+import { range } from 'lodash-es';
 import { now } from '@/core/clock';
 import { type FormValues, formFields, strict, where } from '@/core/documents';
 import { newMark, RequestFailure } from '@/core/request';
 import { listIn } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
-import type { RiskCondition } from './riskConditions';
+import { conditionsOf, isSet, type RiskCondition } from './riskConditions';
 
 const CONTRACTS = { serviceName: 'contract', collectionName: 'contract_main_info_res' };
 const CONDITIONS = { serviceName: 'contract', collectionName: 'contract_riskCondition_list' };
@@ -22,6 +23,28 @@ export const getContractInfo = (singleFactorProtocolCode: string): Promise<Held[
   strict.getDocumentsBySqlCodeAndNotPage<Held>(
     storedQuery(CONTRACTS, 'afterFundingManagement-contractInfos', { singleFactorProtocolCode }),
   );
+
+interface Funded {
+  allPayTimes?: number | string;
+  /** By payment, under the names of their fields. */
+  riskConditionData?: FormValues;
+}
+
+const AFTER_PAYMENT = '4';
+
+/** What was agreed for the time after each later payment: the list's own query asks for it. */
+export async function agreedLater() {
+  const contracts = await strict.getDocumentsBySqlCodeAndNotPage<Funded>(
+    storedQuery(CONTRACTS, 'afterFundingManagement-riskCondsPayment', {}),
+  );
+  return contracts.flatMap((contract) =>
+    range(2, Number(contract.allPayTimes ?? 0) + 1).flatMap((payment) =>
+      listIn<RiskCondition>(contract.riskConditionData?.[conditionsOf(payment)])
+        .filter(({ deadline, select }) => String(deadline) === AFTER_PAYMENT && isSet(select))
+        .map((unionRiskCondition) => ({ ...contract, paymentTimes: String(payment), unionRiskCondition })),
+    ),
+  );
+}
 
 /** A condition that somebody adds after the payment, with what the contract says of its kind. */
 export function addedCondition(id: string, typed: FormValues, contract: FormValues): Added {

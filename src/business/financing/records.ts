@@ -101,6 +101,20 @@ export interface Repayment {
 
 export type ContractDocument = BusinessDocument<FinancingContract>;
 
+/** What the application reads of the period that is paid back, and of the page around it. */
+type OfPeriod =
+  | ('repaymentType' | 'withdrawalId' | 'planPayDate' | 'planPayPrincipal' | 'planPayInterest' | 'planPayAmount')
+  | ('payDate' | 'advPayDate' | 'cellId' | 'rentType' | 'aheadrepaymentWay' | 'algTemplate')
+  | ('rowEditable' | 'editableInList' | 'readonlyPage' | '_page');
+
+declare module '@/engine/handed' {
+  interface Handed {
+    financingRepaymentQuery: 'recentlyInDate' | 'recentlyOutDate';
+    financingRepaymentApply: OfPeriod;
+    financingFundTransfer: 'applyPeople' | 'applyDept';
+  }
+}
+
 declare module '@/core/documents' {
   interface Records {
     financing_customer_info: Lender;

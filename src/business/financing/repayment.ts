@@ -2,6 +2,7 @@
 import { sortBy } from 'lodash-es';
 import { dayOf } from '@/core/dateUtil';
 import { type DocumentContent, type FormValues, strict } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { addAmounts, readAmount } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { FormUnit, Refusal } from '@/workflow/unitPage';
@@ -50,6 +51,26 @@ export async function beginWith(period: Period): Promise<FormValues> {
 }
 
 export const beginsRepayment: FormUnit['begins'] = ({ context }) => beginWith(context as Period);
+
+/** What the template of the application reads by name. */
+export function handedOfPeriod(period: FormValues, isReadonly: boolean) {
+  const { withdrawalId, planPayDate, planPayPrincipal, planPayInterest, planPayAmount, payDate } = period;
+  const { repaymentType = repaymentTypeOf(period), advPayDate, cellId, rentType } = period;
+  const { aheadrepaymentWay, algTemplate } = period;
+  const known = {
+    ...{ withdrawalId, planPayDate, planPayPrincipal, planPayInterest, planPayAmount, payDate },
+    ...{ repaymentType, advPayDate, cellId, rentType, aheadrepaymentWay, algTemplate },
+    readonlyPage: isReadonly,
+  };
+  const isOpen = !isReadonly;
+  return { ...known, editableInList: isOpen, rowEditable: offer(() => isOpen), _page: { state: known } };
+}
+
+/** By which algorithm the withdrawal is paid back. */
+export async function algorithmOf({ withdrawalId: id }: Period): Promise<string | undefined> {
+  const withdrawal = id ? await strict.getReleasedDocumentByUniqueId({ ...WITHDRAWAL, id }) : undefined;
+  return withdrawal?.content.formData.algTemplate;
+}
 
 interface RentRow {
   payDate?: string;

@@ -1,5 +1,6 @@
+import { later } from '@/components/later';
 import { drawnThenShown, filledThenShown, type UnitPage } from '@/workflow/unitPage';
-import { beginsRepayment, faultOfRepayment } from './repayment';
+import { algorithmOf, beginsRepayment, faultOfRepayment } from './repayment';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -41,7 +42,9 @@ export const units: UnitPage[] = [
     form: 'financingRepaymentApply',
     service: 'financing',
     document: 'applyUniqueId',
+    refData: async ({ context }) => ({ algTemplate: await algorithmOf(context) }),
     begins: beginsRepayment,
+    view: later(() => import('./view/RepaymentForm')),
     guard: faultOfRepayment,
   }),
   ...filledThenShown('financing/FundTransfer', {

@@ -16,6 +16,16 @@ const read = async (collectionName: string, id: unknown): Promise<FormValues | u
 
 export const contractOf = ({ contractId }: FormValues) => read('contract_main_info_res', contractId);
 
+/** Whether the loan is being applied for, or examined; other stations only show it. */
+const WORK: Readonly<Record<string, boolean>> = { projectApply_Act1: true, loanApprovalProcess_Act22: false };
+
+/** What the template of a factoring loan reads by name. */
+export async function handedToFactoring({ actDefId = '' }: UnitStart['work'], context: FormValues) {
+  const DirectContract = await contractOf(context);
+  const { principal: amount, chiefDept, primaryMG } = DirectContract ?? {};
+  return { DirectContract, workItemFlag: WORK[actDefId] ?? null, amount, chiefDept, primaryMG };
+}
+
 /** The application, once it was saved as a whole. */
 export async function loanOf({ lendId }: FormValues): Promise<FormValues | undefined> {
   const loan = await read('contract_loan_info', lendId);

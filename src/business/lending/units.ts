@@ -11,6 +11,12 @@ declare module '@/workflow/context' {
   }
 }
 
+declare module '@/engine/handed' {
+  interface Handed {
+    lendApplicationFactor: 'workItemFlag' | 'amount' | 'chiefDept' | 'primaryMG';
+  }
+}
+
 const papers = () => import('./papers');
 const accounts = () => import('./accounts');
 
@@ -19,7 +25,11 @@ const loan = {
   service: 'contract',
   document: 'lendId',
   refData: async ({ context }) => ({ DirectContract: await (await papers()).contractOf(context) }),
-  tells: { lendCommitId: (_, stored) => stored?.commitId },
+  tells: {
+    lendCommitId: (_, stored) => stored?.commitId,
+    // Files of the process are found by the documents that this names.
+    fileRelatedFieldName: (_, stored) => ({ lendId: stored?.uniqueId ?? '' }),
+  },
 } satisfies Partial<FormUnit>;
 
 /** The form says itself when the step is complete. */
@@ -39,6 +49,7 @@ export const units: UnitPage[] = [
   ...filledThenShown('lending/FactoringApplication', {
     ...loan,
     form: 'lendApplicationFactor',
+    refData: async ({ work, context }) => (await papers()).handedToFactoring(work, context),
     done: 'byHand',
     view: view('FactoringLoanForm'),
     guard: async (values) => (await papers()).wrongPayees(values),

@@ -1,6 +1,13 @@
 import { later } from '@/components/later';
 import { drawnThenShown, type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
+declare module '@/engine/handed' {
+  interface Handed {
+    manufacturerLoanExamine: 'editableInList' | 'readonlyPage';
+    zeroRentAndChargeList: 'accountId' | 'chargeLists' | 'marginLists';
+  }
+}
+
 const papers = () => import('./papers');
 const lending = () => import('@/business/lending');
 

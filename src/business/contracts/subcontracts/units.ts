@@ -26,7 +26,11 @@ const factored = {
   ...contract,
   form: 'factoringContract',
   view: later(() => import('./pages/FactoringContractForm')),
-  tells: { mainContractCommitId: (_, stored) => stored?.commitId },
+  tells: {
+    mainContractCommitId: (_, stored) => stored?.commitId,
+    contractId: (_, stored) => stored?.id,
+    fileRelatedFieldName: (_, stored) => ({ contractUniqueId: stored?.uniqueId ?? '' }),
+  },
 } satisfies Omit<FormUnit, 'key'>;
 const below = () => import('./pages/SubContractUnits');
 

@@ -13,7 +13,7 @@ import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { openForm } from '@/forms/openForm';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { type Added, addedCondition, changeAdded, getContractInfo, newConditionId } from '../afterFunding';
+import { type Added, addedCondition, agreedLater, changeAdded, getContractInfo, newConditionId } from '../afterFunding';
 import { fileOf } from '../riskConditions';
 
 const ROLES = 'roleParameter05';
@@ -28,7 +28,9 @@ export default function AfterFundingManagementPage() {
       userRole: signedInUser().userRole?.flatMap(({ code }) => code ?? []),
     }),
   );
+  const agreed = useLookUp('agreed', agreedLater);
   if (!result.value) return <Unanswered {...result} />;
+  if (!agreed.value) return <Unanswered {...agreed} />;
   const mayChange = result.value !== '-1';
   const refresh = () => list.current?.onQuery({ pageFlag: true });
 
@@ -127,6 +129,7 @@ export default function AfterFundingManagementPage() {
         hideOperationColumn
         hideSelection
         wrapColumns={wrapColumns}
+        appendData={{ riskCondsTwo: { riskConditionListObjcet: agreed.value } }}
         offered={{ onAddRow, mayChange }}
       />
       {fileId && (

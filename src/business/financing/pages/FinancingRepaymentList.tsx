@@ -1,6 +1,6 @@
 import { mapValues } from 'lodash-es';
-import { useRef } from 'react';
-import { thisMonth } from '@/core/dateUtil';
+import { useMemo, useRef } from 'react';
+import { addMonths, thisMonth } from '@/core/dateUtil';
 import { message } from '@/core/notices';
 import { openTab } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
@@ -11,7 +11,15 @@ import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '@/workflow/guide';
 import { beginProcess } from '@/workflow/start/begin';
 import { WITHIN_GROUP } from '../records';
-import { asReleased, beginWith, faultOfRepayment, type Period, repaymentTypeOf } from '../repayment';
+import {
+  algorithmOf,
+  asReleased,
+  beginWith,
+  faultOfRepayment,
+  handedOfPeriod,
+  type Period,
+  repaymentTypeOf,
+} from '../repayment';
 
 const PROCESS = 'financingRepayment:financingRepayment';
 
@@ -25,6 +33,7 @@ interface PeriodRow extends Omit<ListRow, 'uniqueId'>, Period {
 /** What the firm has to pay back, period by period. */
 export default function FinancingRepaymentList() {
   const list = useRef<QueryListHandle>(null);
+  const month = useMemo(recently, []);
   const start = async () => {
     // Whatever is ticked while the server is asked: the repayment is for this one.
     const row = list.current?.state.selectedRows[0] as PeriodRow | undefined;
@@ -55,11 +64,18 @@ export default function FinancingRepaymentList() {
       single
       isToChooseFrom
       hideIndexColumn
+      refData={month}
       initFormData={() => ({ planPayDate: thisMonth() })}
       offered={{ onSelectFinish: start }}
       wrapColumns={withWithdrawal}
     />
   );
+}
+
+/** From the first day of the month to that of the next one: templates begin their search with these. */
+function recently() {
+  const [recentlyInDate] = thisMonth();
+  return { recentlyInDate, recentlyOutDate: addMonths(recentlyInDate, 1) };
 }
 
 const withWithdrawal: WrapColumns = (columns, { component }) =>
@@ -78,12 +94,14 @@ const withWithdrawal: WrapColumns = (columns, { component }) =>
 
 /** Within the group nobody else has to agree. */
 async function payAtOnce(row: PeriodRow): Promise<void> {
+  const [values, algTemplate] = await Promise.all([beginWith(row), algorithmOf(row)]);
   const paid = await openForm({
     code: 'financingRepaymentApply',
     service: 'financing',
     title: ['还款申请', 'Repayment'],
-    values: await beginWith(row),
+    values,
     props: {
+      refData: handedOfPeriod({ ...row, algTemplate }, false),
       offered: { isAtOnce: true },
       beforeCreate: async (content) => asReleased(content),
       validate: (page) => {

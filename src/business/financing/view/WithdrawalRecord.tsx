@@ -47,6 +47,7 @@ function Drawn({ contract, ...props }: FinancingRecordProps & { contract: Contra
       readonly={isReadonly}
       form={{
         ...record.form,
+        refData: { contract, readonlyPage: isReadonly },
         offered: { onRelease: record.release, mayRelease: record.mayRelease },
         // The checks of the plan go by them, too.
         appendData: { contractId, algTemplate: principalPayWay, dueDate, financingCustName, financingCustEnName },

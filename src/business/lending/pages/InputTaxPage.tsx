@@ -5,7 +5,7 @@ import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 import type { UnitPlace } from '@/workflow/records';
-import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import { completion } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { loanOf } from '../papers';
 
@@ -19,29 +19,28 @@ export default function InputTaxPage(place: UnitPlace) {
   if (!loan.value) return <Unanswered {...(context.value ? loan : context)} />;
   if (!loan.value.found) return <Nothing>{trStr('请先填写放款申请！', 'Please apply for the loan first!')}</Nothing>;
   const condition = { contractId, lendId };
+  const complete = completion({
+    place,
+    async check() {
+      const found = await strict.getDocuments({ ...TAXES, condition });
+      return found.length ? undefined : trStr('未录入进项税信息', 'No input tax has been entered');
+    },
+    done: ['已完成', 'Complete'],
+  });
   return (
-    <>
-      <Section>
-        <SubDocumentList
-          code="maintenanceTax"
-          serviceName="contract"
-          condition={condition}
-          appendData={{ ...condition, projectUniqueId, custId }}
-          readonlyPage={isReadonly}
-          noAddButton={isReadonly}
-          noRemoveButton={isReadonly}
-          hideSelection={isReadonly}
-          {...guide}
-        />
-      </Section>
-      <CompleteStep
-        place={place}
-        check={async () => {
-          const found = await strict.getDocuments({ ...TAXES, condition });
-          return found.length ? undefined : trStr('未录入进项税信息', 'No input tax has been entered');
-        }}
-        done={['已完成', 'Complete']}
+    <Section>
+      <SubDocumentList
+        code="maintenanceTax"
+        serviceName="contract"
+        condition={condition}
+        appendData={{ ...condition, projectUniqueId, custId }}
+        readonlyPage={isReadonly}
+        noAddButton={isReadonly}
+        noRemoveButton={isReadonly}
+        hideSelection={isReadonly}
+        onComplete={complete}
+        {...guide}
       />
-    </>
+    </Section>
   );
 }

@@ -12,7 +12,7 @@ import { pickDocuments } from '@/lists/pickDocuments';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
-import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import { completion } from '@/workflow/unit/CompleteStep';
 import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { openManufacturerQuotation } from '../ManufacturerQuotation';
@@ -65,24 +65,23 @@ export default function ManufacturerLoanExamineUnit(place: UnitPlace) {
     return open && trStr('请完善放款申请！', 'Please complete the loans!');
   };
   return (
-    <>
-      <Section>
-        <SubDocumentList
-          ref={list as never}
-          code="manufacturerLoanExamine"
-          serviceName="manufacturer"
-          readonlyPage={isReadonly}
-          hideSelection={isReadonly}
-          hideOperationColumn
-          condition={{ manufactureLoanId }}
-          link={{ column: 'custName', opens: open }}
-          onClickTableItem={open}
-          onAdd={add}
-          onChange={() => void reopenSteps(place, LATER_STEPS)}
-          {...guide}
-        />
-      </Section>
-      <CompleteStep place={place} check={missing} />
-    </>
+    <Section>
+      <SubDocumentList
+        ref={list as never}
+        code="manufacturerLoanExamine"
+        serviceName="manufacturer"
+        readonlyPage={isReadonly}
+        hideSelection={isReadonly}
+        hideOperationColumn
+        condition={{ manufactureLoanId }}
+        link={{ column: 'custName', opens: open }}
+        onClickTableItem={open}
+        onAdd={add}
+        onChange={() => void reopenSteps(place, LATER_STEPS)}
+        refData={{ editableInList: !isReadonly, readonlyPage: isReadonly }}
+        onComplete={completion({ place, check: missing })}
+        {...guide}
+      />
+    </Section>
   );
 }
