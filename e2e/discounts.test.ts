@@ -68,7 +68,11 @@ test('a label is made and released, given to a customer, and used in a drawdown,
   const sales = await client.open({ user: 'huangbo', path: '/taskguide/start/drawdown' });
   await sales.getByRole('row', { name: 'L0004' }).getByRole('radio').check();
   await button(sales, '发起流程').click();
-  await input(sales, 'applicationAmount').fill('50000');
+  // What is applied for is what is sold.
+  const sold = sales.locator('.ant-collapse-item', { hasText: '发票号码' }).filter({ visible: true });
+  await button(sold, '新增').click();
+  await sold.getByRole('textbox').first().fill('TY2026-118');
+  await sold.getByRole('spinbutton').fill('50000');
   await today(sales, 'startDate');
   await sales.getByRole('tab', { name: '报价' }).click();
   await sales.getByRole('switch', { name: '本次使用' }).click();
@@ -76,11 +80,14 @@ test('a label is made and released, given to a customer, and used in a drawdown,
   await sales.getByText('ZK0004').waitFor();
   await button(sales, '保存').click();
   await sales.getByText('已完成').first().waitFor();
+  const drawn = () =>
+    store.all('contract_main_info').find(({ content }) => content.formData.applicationAmount === 50_000);
+  // The basic contract, as if it had been uploaded.
+  store.put('webfs_file', { content: { formData: { fileId: `${drawn()?.id}voucher1` } } });
   await button(sales, '提交').click();
   await sales.getByRole('dialog').getByRole('button', named('提交')).click();
   await sales.getByText('提交成功').waitFor();
-  const drawn = store.all('contract_main_info').find(({ content }) => content.formData.applicationAmount === 50_000);
-  expect(drawn?.content.formData).toMatchObject({ discountLabelId: label?.id, discountLabelCode: 'ZK0004' });
+  expect(drawn()?.content.formData).toMatchObject({ discountLabelId: label?.id, discountLabelCode: 'ZK0004' });
 
   await customer.getByRole('combobox').click();
   await maker.getByTitle('ZK0002 苏州经销商').click();

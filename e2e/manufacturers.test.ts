@@ -231,3 +231,13 @@ test("a lessee's rents are agreed one by one, or come in a workbook", async () =
   await (await chooser).setFiles(await download.path());
   await said(page, '导入成功');
 });
+
+test('what is leased is searched by kind of business, each with columns of its own', async () => {
+  const page = await client.open({ user: 'zhangwei', path: '/Lease/CompositeLeaseQuery' });
+  await page.getByRole('row', { name: /江宁安和医院.*ZW0001/ }).waitFor();
+  await page.locator('[data-field="businessType"]').getByRole('combobox').click();
+  await page.getByTitle('厂商项目').click();
+  await button(page, '查询').click();
+  await page.getByRole('row', { name: /无锡仁康诊所.*TY-U60/ }).waitFor();
+  expect(await page.getByRole('columnheader', { name: '租赁物编号' }).count()).toBe(0);
+});
