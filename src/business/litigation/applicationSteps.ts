@@ -1,12 +1,9 @@
 /** What the steps of an application begin with, and what they check when it is sent on. */
-
-import { now } from '@/core/clock';
 import { strict } from '@/core/documents';
-import { signedInUser } from '@/core/user';
 import type { UnitChecks } from '@/workflow/checks';
 import type { UnitStart } from '@/workflow/unitPage';
 import { byCode } from './application';
-import { claimsAgainst, lawsuitFor } from './claims';
+import { claimsAgainst, lawsuitFor, recordedNow } from './claims';
 
 export const REVIEW_FORM = 'litigationReviewForm';
 
@@ -20,8 +17,7 @@ export async function preparedCase({ context }: UnitStart) {
   return {
     ...{ custId, custName, custEnName, customerBP: custCode, isCaseOver: '0' },
     ...{ litigationContractDetail: claims, ...lawsuitFor(claims) },
-    litigationOperator: signedInUser().currentUser?.id,
-    litigationTime: now().format('YYYY-MM-DD HH:mm:ss'),
+    ...recordedNow(),
   };
 }
 

@@ -1,5 +1,7 @@
 /** What a customer can be sued for, and the parties of a case. */
+import { now } from '@/core/clock';
 import { strict } from '@/core/documents';
+import { signedInUser } from '@/core/user';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { ContractDetail, LawCase, Party } from './records';
 
@@ -34,6 +36,12 @@ export const lawsuitAgainst = async (custId: string): Promise<LawCase> => ({
 });
 
 const idsIn = (ids = ''): string[] => ids.split(',').filter(Boolean);
+
+/** Who makes a new case, and when. */
+export const recordedNow = (): Pick<LawCase, 'litigationOperator' | 'litigationTime'> => ({
+  litigationOperator: signedInUser().currentUser?.id,
+  litigationTime: now().format('YYYY-MM-DD HH:mm:ss'),
+});
 
 const ROLES = [
   ['custId', '债务人'],

@@ -101,6 +101,8 @@ const display = (name: string, chinese: string, english: string, more: object = 
   'DisplayWidget',
   more,
 ];
+const STATE = { isState: { 0: 'running', 1: 'over' } } as const;
+const STATES = { enum: ['0', '1'], enumNames: [text(['进行中', 'Under way']), text(['已结案', 'Closed'])] };
 const CASE: FieldRow[] = [
   DEBTOR,
   display('customerBP', '客户编号', 'Customer no.'),
@@ -109,7 +111,7 @@ const CASE: FieldRow[] = [
   display('guarantorName', '担保人', 'Guarantors'),
   choice('isAgent', '是否委托律师', 'Law firm engaged', { must: true, defaultValue: '0' }),
   choice('isSecurityGuard', '是否保全', 'Assets preserved', { must: true, defaultValue: '0' }),
-  choice('isCaseOver', '是否结案', 'Case is over', { defaultValue: '0' }),
+  ['isCaseOver', '案件状态', 'State', 'RadioWidget', { ...STATE, defaultValue: '0' }, STATES],
   display('litigationOperator', '经办人', 'Recorded by', { displayFun: 'getUserNameByUserId' }),
   display('litigationTime', '经办时间', 'Recorded on'),
   ['remark', '备注', 'Remark', 'TextAreaWidget', wide],
@@ -122,14 +124,7 @@ const LISTED: FieldRow[] = [
   ['legalTrack', '诉讼阶段', 'Stage', 'SelectParamWidget', { paramCode: 'legalTrack', ...at('legalTrack', 150) }],
   ['openDate', '开庭日期', 'Hearing', 'DateWidget', at('openDate', 130)],
   shown('agency', '律师事务所', 'Law firm', 190),
-  [
-    'isCaseOver',
-    '是否结案',
-    'Over',
-    'SelectWidget',
-    { isState: { 0: 'running', 1: 'over' }, ...at('isCaseOver', 130) },
-    { enum: ['0', '1'], enumNames: [text(['进行中', 'Under way']), text(['已结案', 'Closed'])] },
-  ],
+  ['isCaseOver', '案件状态', 'State', 'SelectWidget', { ...STATE, ...at('isCaseOver', 130) }, STATES],
 ];
 const TRACKED: FieldRow[] = [
   LISTED[0] as FieldRow,

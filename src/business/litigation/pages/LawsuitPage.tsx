@@ -9,7 +9,7 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { RecordPage, type TabsHandle } from '@/lists/RecordPage';
-import { partiesOf, receivablesOf } from '../claims';
+import { partiesOf, receivablesOf, recordedNow } from '../claims';
 import { PANEL, removalsIn } from '../panels';
 import { isOver, type LawCase, type LawFee, NO, YES } from '../records';
 
@@ -45,6 +45,7 @@ export default function LawsuitPage({ location }: ScreenProps) {
       readonly={!isOpen}
       tabsRef={tabs}
       form={{
+        initFormData: id ? undefined : { ...recordedNow() },
         async onDataInit(document) {
           const stored = document as BusinessDocument<LawCase>;
           if (!stored.id) return;

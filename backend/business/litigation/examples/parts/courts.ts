@@ -39,12 +39,14 @@ export const choice = (name: string, chinese: string, english: string, more: obj
 ];
 export const REMARK: FieldRow = ['remark', '备注', 'Remark', 'TextAreaWidget', { ...wide, ...apart }];
 const must = { must: true };
+/** People call it by this, and it has the widest column. */
+const called = { isDefaultSearchLabel: true };
 const computed = { disabled: true };
 
 const agencyFee = { linkCalc: [{ function: 'litigationAgencyFee' }], rules: [{ min: 0 }] };
 
 export const AGENCY: FieldRow[] = [
-  word('agency', '律师事务所', 'Law firm', must),
+  word('agency', '律师事务所', 'Law firm', { ...must, ...called }),
   word('vendorID', '供应商编号', 'Vendor no.', { must: true, width: 130, linkCalc: agencyFee.linkCalc }),
   code('litigiousStage', '代理阶段', 'Engaged for', 'litigiousStage', { must: true, linkCalc: agencyFee.linkCalc }),
   sum('eachCost', '首次代理费', 'First lawsuit', agencyFee),
@@ -70,7 +72,7 @@ export const AGENCY_COLUMNS = ['agency', 'litigiousStage', 'lawsuitAgencyFee', '
 
 export const FILING: FieldRow[] = [
   day('fileDate', '立案日期', 'Filed on', must),
-  word('court', '受理法院', 'Court', must),
+  word('court', '受理法院', 'Court', { ...must, ...called }),
   word('caseNumber', '案号', 'Case no.', must),
   sum('claimAmount', '诉讼标的额', 'Claimed', must),
   REMARK,
@@ -78,7 +80,7 @@ export const FILING: FieldRow[] = [
 
 export const HEARING: FieldRow[] = [
   day('openDate', '开庭日期', 'Heard on', must),
-  word('place', '开庭地点', 'Place'),
+  word('place', '开庭地点', 'Place', called),
   word('judge', '主审法官', 'Judge'),
   word('attendee', '出庭人员', 'Who attends'),
   REMARK,
@@ -86,7 +88,7 @@ export const HEARING: FieldRow[] = [
 
 export const JUDGMENT: FieldRow[] = [
   code('documentType', '文书类型', 'Kind', 'judgmentType', must),
-  word('documentNumber', '文书编号', 'No.', must),
+  word('documentNumber', '文书编号', 'No.', { ...must, ...called }),
   day('getJudgmentDate', '收到日期', 'Received on', must),
   sum('judgmentAmount', '判决金额', 'Adjudged', must),
   choice('isApplyExecute', '申请强制执行', 'To be enforced', { must: true, defaultValue: '0' }),
@@ -120,7 +122,7 @@ export const ENFORCEMENT: FieldRow[] = [
   sum('executeAmount', '执行总额', 'In all', computed),
   sum('receivedAmount', '已执行到位', 'Received', { rules: [{ min: 0 }] }),
   day('endDate', '执行终结日期', 'Ended on'),
-  word('court', '执行法院', 'Court', must),
+  word('court', '执行法院', 'Court', { ...must, ...called }),
   word('courtBank', '法院开户行', 'Bank of the court'),
   word('courtBankAcc', '法院账号', 'Account no.'),
   REMARK,
@@ -158,7 +160,7 @@ export const COMPROMISE: FieldRow[] = [
     ],
   }),
   day('settlementDate', '协议日期', 'Agreed on', must),
-  sum('causeOfBankruptcy', '和解金额或转让价款', 'Settled amount', { must: true, rules: [{ min: 0 }] }),
+  sum('causeOfBankruptcy', '和解/转让金额', 'Settled amount', { must: true, rules: [{ min: 0 }] }),
   innerList('compromiseInfo', '和解金额支付计划', 'Payments of the settlement', part('计划支付日期', 'To be paid on'), {
     showExpression: `${WAY} != '3'`,
   }),
@@ -171,7 +173,7 @@ export const COMPROMISE_COLUMNS = ['waysOfResslution', 'settlementDate', 'causeO
 
 export const BANKRUPTCY: FieldRow[] = [
   code('waysOfResolution', '处理方式', 'Way', 'waysOfResolution', must),
-  word('court', '受理法院', 'Court', must),
+  word('court', '受理法院', 'Court', { ...must, ...called }),
   day('settlementDate', '受理日期', 'Accepted on', must),
   sum('claimAmount', '申报债权', 'Claim', must),
   innerList('settlementInfo', '受偿金额', 'Amounts received', part('受偿日期', 'Received on')),
@@ -204,7 +206,7 @@ export const FEE: FieldRow[] = [
 export const FEE_COLUMNS = ['feeType', 'payeeName', 'feeMoney', 'unCollectAmount', 'planCollectDate', 'collectDate'];
 
 export const SITUATION: FieldRow[] = [
-  word('singleFactorProtocolCode', '协议编号', 'Agreements'),
+  word('singleFactorProtocolCode', '协议编号', 'Agreements', called),
   code('receivableWay', '收取方式', 'How it is collected', 'receivableWay', { isState: { 1: 'good', 2: 'over' } }),
   sum('amount', '金额', 'Amount'),
   day('settledOn', '协议日期', 'Agreed on'),
