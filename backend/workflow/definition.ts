@@ -86,7 +86,7 @@ type Ends = { subject: Subject; onEnd?(end: ProcessEnd): void } | { subject?: un
 
 export type ProcessDefinition = ProcessSteps & Ends;
 
-interface ProcessSteps {
+export interface ProcessSteps {
   /** "specialPriceApply"; the definition's id is the key twice, joined by ":". */
   key: string;
   name: string;
@@ -273,7 +273,7 @@ export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({
   ...more,
 });
 
-type Step = readonly [act: number, name: Title, roles: readonly string[], more?: Partial<Station>];
+export type Step = readonly [act: number, name: Title, roles: readonly string[], more?: Partial<Station>];
 
 /** The fourth says what the page writes of the subject. */
 type ApplicationUnit = readonly [
@@ -311,19 +311,23 @@ interface Approval extends Omit<ProcessSteps, 'stations' | 'name'> {
   steps: readonly [Step, ...Step[]];
 }
 
-/** The plain case: somebody applies, others read it, say what they think and pass it on. */
+/** Somebody fills in what is applied for; others read it, say what they think and pass it on. */
+export const stationsOf = (filledIn: readonly UnitOfStation[], steps: readonly Step[]): Station[] =>
+  steps.map(([act, name, roles, further], index) => ({
+    act,
+    name: text(name),
+    roles,
+    ...(index === 0
+      ? { usersFrom: 'creator.id', units: [...filledIn], operations: [submit(), abort()] }
+      : { units: [...filledIn.map(shown), opinion()], operations: [approve(), sendBack(), veto()] }),
+    ...further,
+  }));
+
+/** The plain case of a process that decides on one document. `approvalOfSeveral` has one for each of several customers. */
 export function approval({ name, unit, more = [], steps, subject, ...definition }: Approval): ProcessDefinition {
-  const filledIn = [unit, ...more].map((one) => unitOf(one));
-  const stations = steps.map(
-    ([act, stationName, roles, further], index): Station => ({
-      act,
-      name: text(stationName),
-      roles,
-      ...(index === 0
-        ? { usersFrom: 'creator.id', units: filledIn, operations: [submit(), abort()] }
-        : { units: [...filledIn.map(shown), opinion()], operations: [approve(), sendBack(), veto()] }),
-      ...further,
-    }),
+  const stations = stationsOf(
+    [unit, ...more].map((one) => unitOf(one)),
+    steps,
   );
   const writing = [unit, ...more].flatMap(([, , page, written]) => (written ? [[page, written] as const] : []));
   const pages = {

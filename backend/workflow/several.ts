@@ -4,14 +4,22 @@
  *
  *   export const LETTERS: Several = { collection: 'vorb_csgl_hjsq', pages: { 'collection/Letters': 'vorbCsglHjsqApply' } };
  *
- * The definition gets `restsOn: saidIn(LETTERS)`, the unit that fills them in `holds: areFilledIn(LETTERS, page)`, and `onEnd`
- * calls `settleSeveral`; the collection's rule is `ruleOfSeveral(LETTERS)` of `begun.ts`.
+ * The definition is an `approvalOfSeveral(LETTERS, …)`, whose unit that fills them in `holds: areFilledIn(LETTERS, page)`; the
+ * collection's rule is `ruleOfSeveral(LETTERS)` of `begun.ts`.
  */
 import type { Store, StoredIn } from '@backend/server/contract';
+import { type Title, text } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
 import { publish } from '@backend/store/versions';
-import type { ContextFacts } from '@/workflow/context';
-import type { Pages, ProcessEnd, UnitOfStation } from './definition';
+import {
+  type Pages,
+  type ProcessDefinition,
+  type ProcessEnd,
+  type ProcessSteps,
+  type Step,
+  stationsOf,
+  type UnitOfStation,
+} from './definition';
 import { isFilledIn } from './pageFields';
 import { said } from './said';
 
@@ -45,14 +53,32 @@ export function areFilledIn(papers: Several, page: string): Holds {
   };
 }
 
-/** What an approval rests on. */
-export function saidIn(papers: Several) {
-  return (store: Store, { procInstId }: ContextFacts): unknown =>
-    severalOf(store, papers, procInstId).map(({ id, content }) => [id, said(content.formData, papers.immaterial)]);
+interface ApprovalOfSeveral extends Omit<ProcessSteps, 'name' | 'stations' | 'restsOn'> {
+  name: Title;
+  /** Of the first step; the others read them, where they don't say more. */
+  units: readonly UnitOfStation[];
+  steps: readonly [Step, ...Step[]];
+  /** Follows the release of the documents. */
+  onEnd?(end: ProcessEnd): void;
 }
 
-/** A good end releases them; after any other they stay drafts, which nobody changes any more. */
-export function settleSeveral(papers: Several, { outcome, record, store }: ProcessEnd): void {
-  if (outcome !== 'approved') return;
-  for (const one of severalOf(store, papers, record.id)) publish(store, papers.collection, one, record.createdUserId);
-}
+/** Somebody fills them in, and an approval rests on what all of them say. */
+export const approvalOfSeveral = (
+  papers: Several,
+  { name, units, steps, keeps, onEnd, ...definition }: ApprovalOfSeveral,
+): ProcessDefinition => ({
+  ...definition,
+  name: text(name),
+  keeps: { procInstId: null, ...keeps },
+  stations: stationsOf(units, steps),
+  restsOn: (store, { procInstId }) =>
+    severalOf(store, papers, procInstId).map(({ id, content }) => [id, said(content.formData, papers.immaterial)]),
+  // After any other end they stay drafts, which nobody changes any more.
+  onEnd(end) {
+    const { outcome, record, store } = end;
+    for (const one of outcome === 'approved' ? severalOf(store, papers, record.id) : []) {
+      publish(store, papers.collection, one, record.createdUserId);
+    }
+    onEnd?.(end);
+  },
+});

@@ -2,7 +2,7 @@
 import type { Store } from '@backend/server/contract';
 import { releasedOf, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
-import { areFilledIn, type Several, settleSeveral, severalOf } from '@backend/workflow/several';
+import { areFilledIn, type Several, severalOf } from '@backend/workflow/several';
 import { LETTER_FILES, type Recipient } from '@/business/collection/letters/records';
 import { addAmounts } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
@@ -100,8 +100,7 @@ export const areWritten: Holds = (store, context) => {
 };
 
 /** The collectors' lists tell of letters that went out. */
-export function settleLetters(end: ProcessEnd): void {
-  settleSeveral(LETTERS, end);
+export function noteLetters(end: ProcessEnd): void {
   if (end.outcome !== 'approved') return;
   for (const { content } of severalOf(end.store, LETTERS, end.record.id)) {
     const { custId, info = [] } = content.formData;

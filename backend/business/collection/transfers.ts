@@ -7,7 +7,7 @@ import { text } from '@backend/server/texts';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
-import { areFilledIn, type Several, settleSeveral, severalOf } from '@backend/workflow/several';
+import { areFilledIn, type Several, severalOf } from '@backend/workflow/several';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { beginFor, lateAmong } from './customerProcesses';
@@ -74,9 +74,7 @@ export const areGivenAway: NonNullable<UnitOfStation['holds']> = (store, context
   });
 
 /** The customer's record says who collects, and all lists go by that. */
-export function settleTransfer(end: ProcessEnd): void {
-  const { outcome, record, store } = end;
-  settleSeveral(TRANSFERS, end);
+export function settleTransfer({ outcome, record, store }: ProcessEnd): void {
   if (outcome !== 'approved') return;
   for (const { content } of severalOf(store, TRANSFERS, record.id)) {
     const { custUniqueId = '', custName, collectorNew } = content.formData;
