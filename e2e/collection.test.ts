@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, goTo, named, openTask, said, startClient, TASKS } from './harness';
+import { button, openTask, said, startClient, TASKS } from './harness';
+import { press } from './steps';
 
 const client = startClient();
 
@@ -40,48 +41,8 @@ test('whoever has written a record puts it right, with the figures of today', as
   await rows.filter({ hasText: '冷库照常经营' }).getByText('602,600.00').waitFor();
 });
 
-const press = async (page: Page, operation: string) => {
-  await button(page, operation).click();
-  await page.getByRole('dialog').getByRole('button', named(operation)).click();
-  await page.getByText(`${operation}成功`).filter({ visible: true }).first().waitFor();
-};
 const agree = (page: Page) =>
   page.getByRole('radio', { name: '同意', exact: true }).filter({ visible: true }).first().check();
-
-test('letters go to the debtor and the guarantor, and the desk tells of them', async () => {
-  const collector = await client.open({ user: 'makai', path: '/Collection/CollectionDesk' });
-  await button(collector, '发函').click();
-  await said(collector, '请先勾选客户');
-  await collector.getByRole('row', { name: OVERDUE }).getByRole('radio').check();
-  await button(collector, '发函').click();
-  // The start page finds the customer in its address.
-  await collector.getByRole('checkbox', { checked: true }).filter({ visible: true }).first().waitFor();
-  await button(collector, '发起流程').click();
-  const guarantor = collector.getByRole('row', { name: '孟强' }).filter({ visible: true });
-  await guarantor.getByRole('checkbox').last().check();
-  await button(collector, '保存').click();
-  await collector.getByText('已完成').first().waitFor();
-  await press(collector, '提交');
-  const lawyer = await client.open({ user: 'zhaolei', path: TASKS });
-  await openTask(lawyer, /催收函/);
-  await agree(lawyer);
-  await press(lawyer, '批准');
-  await openTask(collector, /催收函/);
-  await button(collector, '完成此步骤').click();
-  await said(collector, /请上传附件/);
-  const inputs = collector.locator('input[type=file]');
-  for (const at of [0, 1]) {
-    const letter = { name: `催收函${at}.docx`, mimeType: 'application/octet-stream', buffer: Buffer.from('催收函') };
-    await inputs.nth(at).setInputFiles(letter);
-    await collector.getByText(letter.name).first().waitFor();
-  }
-  await button(collector, '完成此步骤').click();
-  await collector.getByText('业务单元完成！').waitFor();
-  await agree(collector);
-  await press(collector, '提交');
-  await goTo(collector, '/Collection/CollectionDesk');
-  await collector.getByText(`已向${OVERDUE}、孟强寄出催收函`).waitFor();
-});
 
 test('a customer goes over to another collector once the CRO agrees, and stands at that desk then', async () => {
   const phones = await client.open({ user: 'xulin', path: '/Collection/CollectionDesk' });

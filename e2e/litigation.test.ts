@@ -1,16 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { FEES } from '@/business/litigation/records';
-import { button, goTo, input, named, openTask, said, startClient, TASKS } from './harness';
+import { button, goTo, input, openTask, said, startClient, TASKS } from './harness';
+import { press } from './steps';
 
 const client = startClient();
 const DEBTOR = '南京远途冷链物流有限公司';
 
-const press = async (page: Page, operation: string) => {
-  await button(page, operation).click();
-  await page.getByRole('dialog').getByRole('button', named(operation)).click();
-  await page.getByText(`${operation}成功`).filter({ visible: true }).first().waitFor();
-};
 /** The steps of the task that are done then. */
 const save = async (page: Page, done = 1) => {
   await button(page, '保存').click();
@@ -19,15 +15,69 @@ const save = async (page: Page, done = 1) => {
     .nth(done - 1)
     .waitFor();
 };
-const agree = async (user: string, task: RegExp, operation: string) => {
-  const page = await client.open({ user, path: TASKS });
-  await openTask(page, task);
+const approve = async (page: Page, operation: string) => {
   await page.getByRole('radio', { name: '同意', exact: true }).filter({ visible: true }).first().check();
   await press(page, operation);
 };
-test('a customer who is late is sued, from the application to the judgment, and its lawyers are paid once', async () => {
-  const collector = await client.open({ user: 'makai', path: '/taskguide/start/lawsuitApplication?custId=cust1005' });
-  await collector.getByRole('row', { name: DEBTOR }).getByRole('radio', { checked: true }).waitFor();
+const agree = async (user: string, task: RegExp, operation: string) => {
+  const page = await client.open({ user, path: TASKS });
+  await openTask(page, task);
+  await approve(page, operation);
+};
+
+// The chapters of one story: each goes on where the former has ended.
+test('a customer who doesn’t pay is called, and gets letters as the guarantor does; the desk tells of both', async () => {
+  const collector = await client.open({ user: 'makai', path: '/Collection/CollectionDesk' });
+  await button(collector, '发函').click();
+  await said(collector, '请先勾选客户');
+  await collector.getByRole('row', { name: DEBTOR }).getByRole('radio').check();
+  await button(collector, '登记催收').click();
+  const call = collector.getByRole('dialog').filter({ visible: true });
+  await call.locator('[data-field="traceType"]').getByRole('combobox').click();
+  await collector.getByTitle('拒绝还款', { exact: true }).last().click();
+  await call.locator('[data-field="traceDetails"] textarea').fill('孟强不再接听电话');
+  await button(call, '保存').click();
+  await said(collector, /成功/);
+  await call.locator('.ant-modal-close').click();
+  await collector.getByRole('row', { name: DEBTOR }).getByText('孟强不再接听电话').waitFor();
+  await collector.getByRole('row', { name: DEBTOR }).getByRole('radio').check();
+  await button(collector, '发函').click();
+  // The start page finds the customer in its address.
+  await collector.getByRole('checkbox', { checked: true }).filter({ visible: true }).first().waitFor();
+  await button(collector, '发起流程').click();
+  const guarantor = collector.getByRole('row', { name: '孟强' }).filter({ visible: true });
+  await guarantor.getByRole('checkbox').last().check();
+  await button(collector, '保存').click();
+  await collector.getByText('已完成').first().waitFor();
+  await press(collector, '提交');
+  const lawyer = await client.open({ user: 'zhaolei', path: TASKS });
+  await openTask(lawyer, /催收函/);
+  await approve(lawyer, '批准');
+  await openTask(collector, /催收函/);
+  await button(collector, '完成此步骤').click();
+  await said(collector, /请上传附件/);
+  const inputs = collector.locator('input[type=file]');
+  for (const at of [0, 1]) {
+    const letter = { name: `催收函${at}.docx`, mimeType: 'application/octet-stream', buffer: Buffer.from('催收函') };
+    await inputs.nth(at).setInputFiles(letter);
+    await collector.getByText(letter.name).first().waitFor();
+  }
+  await button(collector, '完成此步骤').click();
+  await collector.getByText('业务单元完成！').waitFor();
+  await approve(collector, '提交');
+  await goTo(collector, '/Collection/CollectionDesk');
+  await collector.getByText(`已向${DEBTOR}、孟强寄出催收函`).waitFor();
+});
+
+test('then the customer is sued, from the application to the judgment, and its lawyers are paid once', async () => {
+  const collector = await client.open({ user: 'makai', path: '/Collection/CollectionDesk' });
+  await collector.getByRole('row', { name: DEBTOR }).getByRole('radio').check();
+  await button(collector, '起诉').click();
+  await collector
+    .getByRole('row', { name: DEBTOR })
+    .getByRole('radio', { checked: true })
+    .filter({ visible: true })
+    .waitFor();
   await button(collector, '发起流程').click();
   await collector.getByRole('row', { name: 'F00080005' }).waitFor();
   await collector.locator('[data-field="remark"] textarea').filter({ visible: true }).fill('逾期超过 90 天');

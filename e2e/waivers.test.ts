@@ -1,7 +1,9 @@
 import { receivablesOf } from '@backend/business/collection/waivers';
+import { openCharges } from '@backend/business/receipts/contractDebts';
 import { depositLeft, drawOnDeposit } from '@backend/business/receipts/receivables';
-import { test } from 'vitest';
-import { button, said, startClient } from './harness';
+import { expect, test } from 'vitest';
+import { button, input, openTask, said, startClient, TASKS } from './harness';
+import { press } from './steps';
 
 const client = startClient();
 const DEBTOR = '南京远途冷链物流有限公司';
@@ -57,13 +59,29 @@ test('a write-off is handed in, returned, handed in again and posted by finance'
   await finance.getByText('已入账').filter({ visible: true }).first().waitFor();
 }, 120_000);
 
-test('late charges of a loan are waived from its start page', async () => {
-  const page = await client.open({ user: 'xulin', path: '/taskguide/start/LPCWaive?custId=cust1003' });
-  const row = page.getByRole('row', { name: 'FK0003' }).filter({ visible: true });
-  await row.getByRole('radio').or(row.getByRole('checkbox')).first().check();
+test('late charges are waived from the desk: no more than are open, and once two others agree', async () => {
+  const page = await client.open({ user: 'xulin', path: '/Collection/CollectionDesk' });
+  await page.getByRole('row', { name: '苏州澄明' }).getByRole('radio').check();
+  await button(page, '减免逾期费').click();
+  await page.getByRole('row', { name: 'FK0003' }).filter({ visible: true }).getByRole('radio').check();
   await button(page, '发起流程').click();
-  await page.locator('[data-field="applyWaiveAmount"] input').filter({ visible: true }).fill('1');
+  const amount = input(page, 'applyWaiveAmount');
+  await amount.fill('1000');
   await page.locator('[data-field="reason"] textarea').filter({ visible: true }).fill('首次逾期');
   await button(page, '保存').click();
+  await said(page, '最多可减免');
+  const open = openCharges(client.backend.store, 'contract3');
+  await amount.fill('20');
+  // What the customer is let off stands with the late rent.
+  await page.getByRole('row', { name: '20.00' }).or(page.locator('input[value="20.00"]').last()).first().waitFor();
+  await button(page, '保存').click();
   await page.getByText('已完成').first().waitFor();
-}, 60_000);
+  await press(page, '提交');
+  for (const user of ['zhoumin', 'tangli']) {
+    const decides = await client.open({ user, path: TASKS });
+    await openTask(decides, /苏州澄明.*逾期费减免/);
+    await decides.getByRole('radio', { name: '同意', exact: true }).filter({ visible: true }).first().check();
+    await press(decides, '批准');
+  }
+  expect(openCharges(client.backend.store, 'contract3')).toBeCloseTo(open - 20);
+}, 120_000);

@@ -116,7 +116,7 @@ export const definitions = [
   }),
   approvalOfSeveral(CHECKS, {
     key: 'afterRentCheckProcess',
-    name: ['贷后检查流程', 'Check after funding'],
+    name: ['贷后检查流程', 'Check after the payout'],
     units: [report, pictures, ...checks, projects],
     steps: [
       [1, ['现场检查', 'Visit'], ['Collector']],

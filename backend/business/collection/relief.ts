@@ -11,7 +11,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { groupBy } from 'lodash-es';
-import { type Charge, faultOfShares, RELIEFS, type Relief } from '@/business/collection/relief/records';
+import { type Charge, faultOfRelief, RELIEFS, type Relief } from '@/business/collection/relief/records';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
 import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
@@ -100,7 +100,7 @@ export function objectionToRelief({ content }: Pick<Stored, 'content'>, store: S
     const most = formatAmount(charges.get(excess.id)?.planReceInst ?? 0);
     return `第${excess.term}期最多可减免${most} / Up to ${most} can be waived on term ${excess.term}`;
   }
-  return faultOfShares(relief)?.join(' / ');
+  return faultOfRelief(relief)?.join(' / ');
 }
 
 /**

@@ -77,3 +77,19 @@ test('no more is waived than was estimated and handed in, and nothing of other c
   const after = receivableOf(store, 'loan5b');
   expect(after && debtsFor(after, APPLY_TYPE.waiver)).toEqual(before);
 });
+
+test('a settlement releases the guarantors who were chosen, and operations hear of it', () => {
+  const { store } = backend;
+  const guaranteesOf = () => store.find('limit_credit_info_res', 'limit5')?.content.formData.guarantees;
+  const [guarantee] = guaranteesOf() ?? [];
+  expect(guarantee).toBeDefined();
+  const settlement = handIn({
+    applyType: APPLY_TYPE.settlement,
+    ...{ estimateWaiveAmt: 999_999_999, actualWaiveAmt: 999_999_999 },
+    activationInfo: [{ activationUniqueId: 'loan5b', limitId: 'limit5', select: true }],
+    guaranteeInfo: [{ ...guarantee, select: true }],
+  });
+  postWaiver(store, settlement, FINANCE);
+  expect(guaranteesOf()).toEqual([]);
+  expect(store.all('_message').some(({ content }) => content.formData.title === '担保解除')).toBe(true);
+});

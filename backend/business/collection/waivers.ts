@@ -5,6 +5,7 @@
 import { type At, postEntry } from '@backend/business/accounting/entries';
 import { billsIn, coveredBy } from '@backend/business/invoices/bills';
 import { unfundedOf } from '@backend/business/loans/positions';
+import { limitsBehind, relieveSecurity } from '@backend/business/loans/security';
 import { kindOf } from '@backend/business/receipts/bookings';
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { isClaim, itemsOn } from '@backend/business/receipts/items';
@@ -109,6 +110,7 @@ export function postWaiver(store: Store, id: string, at: At): void {
       actualWaiveAmt: isWriteOff ? 0 : sum('actualWaiveAmt'),
     };
     demandAllowed(store, waiver, actual);
+    if (waiver.applyType === APPLY_TYPE.settlement) relieveGuarantors(store, waiver, at);
     for (const row of activationInfo.filter(isChosen)) {
       const receivable = receivableOf(store, row.activationUniqueId);
       if (receivable) relieve(store, receivable, application.id, waiver.applyType, date, at);
@@ -118,6 +120,17 @@ export function postWaiver(store: Store, id: string, at: At): void {
   });
 }
 const OF_OTHERS = '所选借据不属于该客户 / A chosen loan belongs to another customer';
+
+/** Whoever was chosen stands in no more for the limits of the loans that are settled. */
+function relieveGuarantors(
+  store: Store,
+  { custId, activationInfo, guaranteeInfo }: Waiver,
+  { by = '', now }: At,
+): void {
+  const settled = new Set(activationInfo?.filter(isChosen).map(({ limitId }) => limitId));
+  const limits = limitsBehind(store, custId).filter(({ id }) => settled.has(id));
+  relieveSecurity(store, limits, guaranteeInfo?.filter(isChosen) ?? [], { by, at: now });
+}
 
 /** What was checked when the posting was asked for still has to be true. */
 function demandAllowed(store: Store, waiver: Waiver, actual: Partial<Waiver>): void {

@@ -4,7 +4,8 @@ import { holdersOf } from '@backend/workflow/people';
 import { differenceBy, uniq } from 'lodash-es';
 import type { Guarantee, Limit } from '@/business/credit/records';
 
-const standing = ({ guarantorId, guaranteeType }: Guarantee) => `${guarantorId} ${guaranteeType}`;
+/** Who stands in for a limit, and how. */
+export const standing = ({ guarantorId, guaranteeType }: Guarantee) => `${guarantorId} ${guaranteeType}`;
 
 /** Operations prepare the papers for those who no longer stand in for a limit that comes into force. */
 export function tellOfReliefs(store: Store, id: string, limit: Limit, sent: { by: string; at: Date }): void {

@@ -304,7 +304,7 @@ export const courtEvent = (
     const [date, traceDetails] = told(now.content.formData);
     const formData = {
       ...{ custId, uniqueId: customer.id, custName, collector, traceCreator: by },
-      ...{ collectionMethod: '1', traceType, traceDate: String(date ?? ''), traceDetails, [link]: id },
+      ...{ collectionMethod: '4', traceType, traceDate: String(date ?? ''), traceDetails, [link]: id },
     };
     save(
       store,

@@ -29,7 +29,7 @@ export const definitions = [
       [1, ['基本信息', 'Basic information'], ['Collector', 'Legal']],
       [
         2,
-        ['诉讼申请', 'Application'],
+        ['诉讼申请', 'Lawsuit application'],
         ['Legal'],
         { units: [shown(unitOf(lawsuit)), application], operations: [submit(), sendBack()] },
       ],

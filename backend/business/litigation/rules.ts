@@ -4,12 +4,12 @@ import { agency, courtEvent, enforcement, lawCase, lawFee, partOfCase, settlemen
 export const rules: Rules = {
   litigation_management_info: lawCase,
   litigation_management_agency: agency,
-  litigation_management_registerCase: courtEvent('RegisterUniqueId', '1', ({ fileDate, court, caseNumber }) => [
+  litigation_management_registerCase: courtEvent('RegisterUniqueId', '6', ({ fileDate, court, caseNumber }) => [
     fileDate,
     ['立案', court, caseNumber].filter(Boolean).join('：'),
   ]),
   litigation_management_hear: partOfCase,
-  litigation_management_judgment: courtEvent('JudgmentUniqueId', '5', ({ getJudgmentDate, documentNumber }) => [
+  litigation_management_judgment: courtEvent('JudgmentUniqueId', '7', ({ getJudgmentDate, documentNumber }) => [
     getJudgmentDate,
     ['判决', documentNumber].filter(Boolean).join('：'),
   ]),

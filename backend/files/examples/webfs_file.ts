@@ -73,6 +73,14 @@ const ROWS: Row[] = [
     '贵司应付租金已逾期，请于七日内支付。',
   ],
   [
+    'file5d',
+    '孟强_催收函.docx',
+    'xulin',
+    -64,
+    { custId: 'cust1005', fileId: 'loan5', mark: 'collection' },
+    '您担保的租金已逾期，请于七日内支付。',
+  ],
+  [
     'file5b',
     '远途冷链_上门催收记录.docx',
     'makai',

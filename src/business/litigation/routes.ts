@@ -8,5 +8,5 @@ export default [
     component: () => import('./pages/LawsuitPage'),
     authority: 'staff',
   },
-  startPage('lawsuitApplication', ['诉讼申请', 'Application']),
+  startPage('lawsuitApplication', ['诉讼申请', 'Lawsuit application']),
 ] satisfies RouteRecord[];

@@ -103,7 +103,10 @@ interface Typing {
  * brings back a date whose text was deleted, and would have the keyboard pass a button that clears it after each field.
  * Here the keyboard clears a date by deleting its text.
  */
-function typingProps({ value, change, input, setProblem }: Control<string>, { problemOf, textOf, short }: Typing) {
+function typingProps(
+  { value, change, input, disabled, setProblem }: Control<string>,
+  { problemOf, textOf, short }: Typing,
+) {
   const take = (typed: string) => {
     const problem = typed ? problemOf(typed) : undefined;
     if (problem) return setProblem(problem);
@@ -113,6 +116,7 @@ function typingProps({ value, change, input, setProblem }: Control<string>, { pr
   };
   return {
     allowClear: clearable.allowClear,
+    ...(disabled && { placeholder: '–' }),
     inputReadOnly: isTouched(),
     // What was chosen counts without a last click on a button of the panel.
     needConfirm: false,

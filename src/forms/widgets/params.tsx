@@ -78,7 +78,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           value={value ?? undefined}
           disabled={disabled}
           {...clearable}
-          placeholder={disabled ? undefined : pleaseSelect()}
+          placeholder={disabled ? '–' : pleaseSelect()}
           suffix={disabled ? null : undefined}
           options={wheel}
           // Of a code that is no longer among them, the kit would keep the former name.

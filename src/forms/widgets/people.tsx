@@ -251,7 +251,7 @@ function RoleUsers({ control }: { control: Control<unknown> }): ReactNode {
         loading={loaded.isLoading}
         {...clearable}
         showSearch={{ optionFilterProp: 'label' }}
-        placeholder={disabled ? undefined : pleaseSelect()}
+        placeholder={disabled ? '–' : pleaseSelect()}
         notFoundContent={emptyNote({ ...loaded, value: undefined, options: [] })}
         options={groups.map(({ label, users, isInvalid }) => ({
           label,

@@ -6,7 +6,7 @@ export const examples = [
   ...menu('menu-start', [
     [
       'menu-start-lawsuit',
-      ['诉讼申请', 'Application'],
+      ['诉讼申请', 'Lawsuit application'],
       '',
       '/taskguide/start/lawsuitApplication',
       ['Collector', 'Legal'],

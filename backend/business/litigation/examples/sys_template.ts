@@ -109,7 +109,7 @@ const CASE: FieldRow[] = [
   display('singleFactorProtocolCode', '涉诉协议', 'Agreements'),
   display('sellerName', '债权人', 'Creditor'),
   display('guarantorName', '担保人', 'Guarantors'),
-  choice('isAgent', '是否委托律师', 'Law firm engaged', { must: true, defaultValue: '0' }),
+  choice('isAgent', '是否委托律师', 'With lawyers', { must: true, defaultValue: '0' }),
   choice('isSecurityGuard', '是否保全', 'Assets preserved', { must: true, defaultValue: '0' }),
   ['isCaseOver', '案件状态', 'State', 'RadioWidget', { ...STATE, defaultValue: '0' }, STATES],
   display('litigationOperator', '经办人', 'Recorded by', { displayFun: 'getUserNameByUserId' }),

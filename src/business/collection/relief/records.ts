@@ -1,6 +1,6 @@
 /** Customers ask to be let off what their late rents have cost: on a loan, or on a whole contract. */
 import type { CustomerId } from '@/business/customers/records';
-import { type Amount, readAmount, roundTo, sumOf } from '@/core/money';
+import { type Amount, compareAmounts, formatAmount, readAmount, roundTo, sumOf } from '@/core/money';
 
 /** A late rent, with what its lateness has cost and wasn't paid yet. */
 export interface Charge {
@@ -37,8 +37,12 @@ declare module '@/core/documents' {
 
 export const RELIEFS = { collectionName: 'lpc_waive_info', serviceName: 'contract' } as const;
 
-/** Where the waiver is shared out over the late rents, the parts come to what is applied for. */
-export function faultOfShares({ applyWaiveAmount, waiveDetailList }: Relief) {
+/** No more is waived than is open, and where it is shared out over the late rents, the parts come to the whole. */
+export function faultOfRelief({ overdueAmount, applyWaiveAmount, waiveDetailList }: Relief) {
+  if (overdueAmount !== undefined && compareAmounts(applyWaiveAmount, overdueAmount) > 0) {
+    const most = formatAmount(overdueAmount);
+    return [`最多可减免${most}`, `Up to ${most} can be waived`] as const;
+  }
   if (!waiveDetailList?.length) return undefined;
   const sum = roundTo(sumOf(waiveDetailList, 'applyWaiveAmountItem'));
   return applyWaiveAmount !== undefined && sum === readAmount(applyWaiveAmount || 0) ? undefined : DIFFERENT;

@@ -4,7 +4,7 @@ import { strict } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
 import { type FormUnit, filledThenShown, type UnitPage, type UnitStart } from '@/workflow/unitPage';
-import { type Charge, faultOfShares, RELIEFS } from './records';
+import { type Charge, faultOfRelief, RELIEFS } from './records';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -28,7 +28,7 @@ const relief: Omit<FormUnit, 'key' | 'from'> = {
     const overdueAmount = sumOf(waiveDetailList, 'planReceInst');
     return { flowId: work.processInstId, applyDate: businessDate(), overdueAmount, waiveDetailList };
   },
-  guard: (values, { work }) => (APPLIED_AT.includes(work.actDefId) ? faultOfShares(values) : undefined),
+  guard: (values, { work }) => (APPLIED_AT.includes(work.actDefId) ? faultOfRelief(values) : undefined),
   async done({ state: { id, currentFormData } }) {
     // Its number is known once it is stored, and is written alone: what was typed meanwhile stays.
     if (currentFormData.waiveUniqueId !== id) await strict.updateFields(fieldsOf(RELIEFS, id, { waiveUniqueId: id }));

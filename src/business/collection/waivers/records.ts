@@ -2,6 +2,7 @@
  * Applications to let a customer off a part of the debt, or to write it off. Finance posts them: one call of the server lowers
  * what is owed and books it.
  */
+import type { Guarantee } from '@/business/credit/records';
 import type { FormValues } from '@/core/documents';
 import { type Amount, compareAmounts } from '@/core/money';
 
@@ -35,7 +36,7 @@ export interface Waiver {
   applyStatus?: string;
   entryStatus?: string;
   activationInfo?: Activation[];
-  guaranteeInfo?: { select?: boolean }[];
+  guaranteeInfo?: (Guarantee & { select?: boolean })[];
   estimateWaiveAmt?: Amount;
   estimateWriteOffAmt?: Amount;
   actualWaiveAmt?: Amount;

@@ -77,7 +77,9 @@ interface BoxProps extends DialogProps {
 /** An input that is filled by picking in a dialog. */
 export function PickerBox({ control, text, placeholder, prefix, suffix, ...dialog }: BoxProps): ReactNode {
   const { disabled, input } = control;
-  if (disabled) return <Input {...input} value={text} prefix={prefix} suffix={suffix} disabled />;
+  if (disabled) {
+    return <Input {...input} value={text} placeholder={placeholder ?? '–'} prefix={prefix} suffix={suffix} disabled />;
+  }
   return (
     <PickerDialog
       {...dialog}

@@ -130,7 +130,7 @@ export function DropDown({ control, offered, isMultiple, ...look }: DropDownProp
       mode={isMultiple ? 'multiple' : undefined}
       value={isMultiple ? listOf(value) : (value ?? undefined)}
       disabled={disabled}
-      placeholder={disabled ? undefined : pleaseSelect()}
+      placeholder={disabled ? '–' : pleaseSelect()}
       {...clearable}
       showSearch={{ optionFilterProp: 'title' }}
       notFoundContent={emptyNote(offered)}

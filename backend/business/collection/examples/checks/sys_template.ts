@@ -37,7 +37,7 @@ const checked = (...own: readonly FieldRow[]): FieldRow[] => [
   ['businessState', '经营状况', 'Business goes', 'SelectParamWidget', { must: true, paramCode: 'businessState' }],
   ...own,
   ['findings', '检查情况', 'What was found', 'TextAreaWidget', { ...wide, must: true }],
-  ['measures', '后续措施', 'What is to be done', 'TextAreaWidget', wide],
+  ['measures', '后续措施', 'To be done', 'TextAreaWidget', wide],
 ];
 
 export const examples = [

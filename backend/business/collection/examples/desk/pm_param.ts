@@ -21,6 +21,7 @@ export const examples = [
     ['4', '无法联系', 'Out of reach'],
     ['5', '已发函', 'Letter sent'],
     ['6', '已起诉', 'Sued'],
+    ['7', '已判决', 'Judged'],
     ['9', '其他', 'Other'],
   ]),
   type('collectionReportType', '催收报告类型', [

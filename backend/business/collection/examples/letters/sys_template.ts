@@ -39,7 +39,14 @@ const LETTER: FieldRow[] = [
   ['CollectionManager', '催收员', 'Collector', 'RbacUserSelectWidget', fixed],
   ['salesManager', '客户经理', 'Manager', 'RbacUserSelectWidget', fixed],
   ['applyDate', '申请日期', 'Asked for on', 'DateWidget', fixed],
-  innerList('info', '收函人', 'Recipients', RECIPIENTS, {}, { noAddButton: true, noRemoveButton: true }),
+  innerList(
+    'info',
+    '收函人',
+    'Recipients',
+    RECIPIENTS,
+    { noAddButton: true, noRemoveButton: true },
+    { hideOperationColumn: true, hidePagination: true },
+  ),
   ['remark', '申请说明', 'Remark', 'TextAreaWidget', { colspan: 12, maxLength: 500 }],
 ];
 

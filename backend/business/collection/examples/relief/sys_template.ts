@@ -31,14 +31,14 @@ const CONTRACTS: FieldRow[] = [
   shown('contractCode', '合同编号', 'Contract no.', 130),
   ['projectNo', '项目编号', 'Project no.', 'InputWidget', ofProject('projectNo', 110)],
   ['projectName', '项目名称', 'Project', 'InputWidget', ofProject('projectName', 260)],
-  money('overdueAmount', '未收违约金', 'Late charges open'),
+  money('overdueAmount', '未收违约金', 'Charges open'),
 ];
 
 const LOANS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   shown('contractCode', '合同编号', 'Contract no.', 130),
   shown('loanNum', '借据编号', 'Loan no.', 130),
-  money('overdueAmount', '未收违约金', 'Late charges open'),
+  money('overdueAmount', '未收违约金', 'Charges open'),
 ];
 
 const CHARGES: FieldRow[] = [
@@ -62,22 +62,22 @@ const SHARES: FieldRow[] = [
   ['term', '期次', 'Term', 'InputNumberWidget', { ...fixed, precision: 0, width: 80 }],
   ['planCollectDate', '计划收款日', 'Due', 'DateWidget', { ...fixed, width: 120 }],
   ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0, width: 100 }],
-  ['planReceInst', '未收违约金', 'Late charge open', 'InputNumberWidget', { ...fixed, ...amount, width: 150 }],
+  ['planReceInst', '未收违约金', 'Charges open', 'InputNumberWidget', { ...fixed, ...amount, width: 150 }],
   [
     'applyWaiveAmountItem',
     '申请减免金额',
-    'Waiver applied for',
+    'To be waived',
     'InputNumberWidget',
     { ...amount, ...apart, editableInList: true, width: 170 },
   ],
 ];
 const RELIEF: FieldRow[] = [
   ['applyDate', '申请日期', 'Asked for on', 'DateWidget', { disabled: true }],
-  ['overdueAmount', '未收违约金', 'Late charges open', 'InputNumberWidget', { ...amount, disabled: true }],
+  ['overdueAmount', '未收违约金', 'Charges open', 'InputNumberWidget', { ...amount, disabled: true }],
   [
     'applyWaiveAmount',
     '申请减免金额',
-    'Waiver applied for',
+    'To be waived',
     'InputNumberWidget',
     {
       ...{ must: true, rules: [{ min: 0.01 }], ...amount },

@@ -43,7 +43,7 @@ const SUED: FieldRow = [
   '是否起诉',
   'Sued on',
   'SelectWidget',
-  { must: true, width: 120, ...apart },
+  { must: true, width: 190, ...apart },
   YES_OR_NO,
 ];
 
@@ -65,7 +65,7 @@ const CASE: FieldRow[] = [
   display('guarantorName', '担保人', 'Guarantors'),
   ['sellerId', '债权人', 'Creditor', 'InputWidget', { showExpression: 'false' }],
   ['guarantorId', '担保人', 'Guarantors', 'InputWidget', { showExpression: 'false' }],
-  choice('isAgent', '是否委托律师', 'Law firm engaged'),
+  choice('isAgent', '是否委托律师', 'With lawyers'),
   choice('isSecurityGuard', '是否保全', 'Assets preserved'),
   ['remark', '申请理由', 'Reasons', 'TextAreaWidget', { must: true, ...wide }],
   innerList(
@@ -87,8 +87,8 @@ const CASE: FieldRow[] = [
 ];
 
 const answers = (name: string, chinese: string, english: string): FieldRow[] => [
-  [name, chinese, english, 'InputWidget', { ...fixed, width: 440 }],
-  ['content', '是/否', 'Yes or no', 'SelectWidget', { must: true, width: 120, ...apart }, YES_OR_NO],
+  [name, chinese, english, 'InputWidget', fixed],
+  ['content', '是/否', 'Answer', 'SelectWidget', { must: true, width: 190, ...apart }, YES_OR_NO],
   ['remark', '说明', 'Details', 'InputWidget', { width: 360, maxLength: 300, ...apart }],
 ];
 
@@ -123,7 +123,7 @@ const CUSTOMERS: FieldRow[] = [
 export const examples = [
   template(
     'lawsuitStart',
-    ['诉讼申请', 'Application'],
+    ['诉讼申请', 'Lawsuit application'],
     'customer_basic_info_res',
     list(CUSTOMERS, {
       search: ['custName', 'bPNo'],
