@@ -61,6 +61,7 @@ export class QueryListScreen extends QueryListController {
           component: listSchema.component,
           componentConfig: listSchema.componentConfig,
           formData: this.search?.queryFormData ?? this.queryFormData,
+          conditions: this.search?.whereCondition.arrayObj,
           queryListSchema: state.schema,
           parentComponent: this,
         })}

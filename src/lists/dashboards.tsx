@@ -5,12 +5,15 @@ import { later } from '@/components/later';
 import type { FormValues } from '@/core/documents';
 import { NameTable } from '@/engine/nameTable';
 import type { QueryListHandle } from './contract';
+import type { MatchStage } from './query/conditions';
 
 /** What a file `dashboards/<name>.tsx` of any folder draws as its default export. */
 export interface DashboardProps {
   componentConfig?: Record<string, unknown>;
   /** The list's current search values. */
   formData: FormValues;
+  /** The conditions of the rows on show, however they were searched; none before the first query. */
+  conditions?: readonly MatchStage[];
   queryListSchema?: DocumentSchema;
   parentComponent: QueryListHandle;
 }

@@ -36,8 +36,7 @@ export function changeData(
   }
 }
 
-/** The periods in their order. */
-export function namesOf({ dateUnit, startYear, endYear, startQuarter = 'A', endQuarter = 'D' }: Periods): string[] {
+function namesOf({ dateUnit, startYear, endYear, startQuarter = 'A', endQuarter = 'D' }: Periods): string[] {
   const [first, last] = [Number(startYear), Number(endYear)];
   const years = Array.from({ length: Math.max(0, last - first + 1) }, (_, at) => first + at);
   if (dateUnit === 'year') return years.map(String);
@@ -50,8 +49,10 @@ export function namesOf({ dateUnit, startYear, endYear, startQuarter = 'A', endQ
   );
 }
 
-/** A period as people read it: its quarters have Chinese names. */
-export function periodText(name: string): string {
-  const at = isEnglish() ? QUARTERS.findIndex((quarter) => name.endsWith(quarter)) : -1;
+/** "2026Q1" for a quarter, which has a Chinese name; these texts are in the order of time. */
+export function periodKey(name: string): string {
+  const at = QUARTERS.findIndex((quarter) => name.endsWith(quarter));
   return at < 0 ? name : `${name.slice(0, 4)}Q${at + 1}`;
 }
+
+export const periodText = (name: string): string => (isEnglish() ? periodKey(name) : name);

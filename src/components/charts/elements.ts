@@ -34,7 +34,7 @@ const OWN_MATTER =
 const ELEMENTS = new Map<string, readonly string[]>([
   ...['div', 'span', 'p', 'h3', 'h4', 'b', 'small', 'ul', 'li'].map((name) => [name, PAGE] as const),
 
-  ['Chart', ['data', 'height', 'scale', 'isLabelled', ...OWN_MATTER]],
+  ['Chart', ['data', 'height', 'scale', 'isLabelled', 'transformConfig', ...OWN_MATTER]],
   ['View', ['data', 'scale', ...OWN_MATTER]],
   ['Coord', ['type', 'innerRadius', 'radius', 'transpose', ...OWN_MATTER]],
   ['Axis', ['name', 'label', 'title', ...OWN_MATTER]],
@@ -48,8 +48,8 @@ const ELEMENTS = new Map<string, readonly string[]>([
 
   ['UsageRingChart', ['A', 'B']],
   ['RegionMapChart', ['data']],
-  ['GroupLineChart', ['data', 'height']],
-  ['SharePieChart', ['data', 'height']],
+  ['GroupLineChart', ['data', 'transformConfig']],
+  ['SharePieChart', ['data', 'transformConfig']],
 ]);
 
 export const STYLES = ['color', 'fontSize', 'fontWeight', 'textAlign', 'margin', 'marginTop', 'marginBottom'] as const;

@@ -28,9 +28,8 @@ interface Props {
 
 /** A chart as its template describes it. While another search is answered, the former one stays. */
 export function BizChartsSchemaParser(props: Props): ReactNode {
-  const { schema, schemaCode, queryListInfo = {}, isEnlarge } = props;
-  const { queryListQueryFormData, fixedConditions } = queryListInfo;
-  const asked = [schemaCode, schema, queryListQueryFormData ?? {}, fixedConditions, isEnlarge, isEnglish()];
+  const { schema, schemaCode, queryListInfo, isEnlarge } = props;
+  const asked = [schemaCode, schema, queryListInfo, isEnlarge, isEnglish()];
   const { value, ...lookUp } = useLookUp(JSON.stringify(asked), () => drawn(props));
   const last = useRef(value);
   if (value) last.current = value;

@@ -36,15 +36,14 @@ test.each([
 
 test("all conditions of the list go into the chart's query, also two on the same field", async () => {
   const ask = answerWith(0);
-  const queryListSchema: DocumentSchema = { properties: { state: { type: 'string' }, name: { type: 'string' } } };
-  const whereFor = async (fixedConditions: { $match: object }[]) => {
-    await rowsOfChart('chart', schema, { queryListSchema, queryListQueryFormData: { name: 'a' }, fixedConditions });
+  const whereFor = async (...conditions: { $match: object }[]) => {
+    await rowsOfChart('chart', schema, { conditions });
     return ask.mock.lastCall?.[0].bodyObject?.kvMap?.['$$:whereCondition'];
   };
-  const searched = { 'content.formData.name': { $regex: 'a', $options: 'i' } };
-  expect(await whereFor([{ $match: { state: '1' } }])).toEqual({ $match: { ...searched, state: '1' } });
-  const same = { 'content.formData.name': { $eq: 'b' } };
-  expect(await whereFor([{ $match: same }])).toEqual({ $match: { $and: [searched, same] } });
+  const [name, other, state] = [{ name: { $eq: 'a' } }, { name: { $ne: 'b' } }, { state: '1' }];
+  expect(await whereFor({ $match: name }, { $match: state })).toEqual({ $match: { ...name, ...state } });
+  expect(await whereFor({ $match: name }, { $match: other })).toEqual({ $match: { $and: [name, other] } });
+  expect(await whereFor()).toEqual({ $match: {} });
 });
 
 const industry = (name: string, title: string, ...children: ParamItem[]) => ({ name, title, children }) as ParamItem;
@@ -82,6 +81,20 @@ test('rows are changed before they are drawn', () => {
   expect(parts.map(({ kind, amount, part }) => [kind, amount, part])).toEqual([
     ['paid', 4, 4 / 6],
     ['late', 2, 2 / 6],
+  ]);
+  const quarters = [{ groupName: 'A', name: '2026三季度', value: 1 }];
+  const filled = dataView(quarters, {
+    type: 'changeData',
+    dateUnit: 'quarter',
+    startYear: 2026,
+    endYear: 2026,
+    endQuarter: 'D',
+  });
+  expect(filled.map(({ name, value }) => [String(name).slice(4, 5), value])).toEqual([
+    ['一', 0],
+    ['二', 0],
+    ['三', 1],
+    ['四', 0],
   ]);
   expect(() => dataView(rows, { type: 'constructor' })).toThrow('constructor');
 });

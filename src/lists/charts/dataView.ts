@@ -1,6 +1,6 @@
 /** What a stored chart can do with its rows before it draws them, by the names that templates use. */
 import { groupBy, mapKeys, orderBy, sortBy } from 'lodash-es';
-import { changeData, namesOf, type Periods } from '@/components/charts/changeData';
+import { changeData, type Periods, periodKey } from '@/components/charts/changeData';
 import type { ChartRoot } from '@/components/charts/elements';
 import type { ChartRow } from '@/components/charts/periods';
 import { readAmount, sumOf } from '@/core/money';
@@ -59,10 +59,8 @@ const TRANSFORMS = new Map<string | undefined, Change>([
     (rows, options) => {
       const filled = rows.map((row) => ({ ...row })) as unknown as ChartRow[];
       const groups = [...new Set(filled.map(({ groupName }) => groupName))].map((name) => ({ name }));
-      const periods = { ...options } as Periods;
-      changeData(filled, periods, groups);
-      const order = namesOf(periods);
-      return sortBy(filled, ({ name }) => order.indexOf(name)) as unknown as Row[];
+      changeData(filled, { ...options } as Periods, groups);
+      return sortBy(filled, ({ name }) => periodKey(name)) as unknown as Row[];
     },
   ],
 ]);

@@ -1,17 +1,13 @@
 /** Which rows a stored chart draws: those of its template, or those that its template's query finds on the server. */
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type FormValues, strict } from '@/core/documents';
+import { type Stage, strict } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
-import { type Condition, getWhereCondition } from '../query/conditions';
 
 export type Row = Record<string, unknown>;
 
-/** The list whose search a chart follows. */
+/** The list whose rows a chart is about: all conditions by which these were found. */
 export interface QueryListInfo {
-  queryListSchema?: DocumentSchema;
-  queryListQueryFormData?: FormValues;
-  /** What all rows of the list have, whatever is searched for. */
-  fixedConditions?: readonly { $match?: unknown }[];
+  conditions: readonly { $match?: object }[];
 }
 
 interface Found {
@@ -30,7 +26,7 @@ export async function rowsOfChart(code: string, schema: DocumentSchema, info?: Q
   if (!datasource) return { missing: 0 };
   const kvMap: Row = {};
   const bound: unknown = typeof command === 'string' ? JSON.parse(command) : structuredClone(command);
-  findPropToValue(bound, { whereCondition: await whereOf(info) }, kvMap);
+  findPropToValue(bound, { whereCondition: whereOf(info?.conditions ?? []) }, kvMap);
   const place = apiConfig?.queryList?.dataSourceLocation || 'content';
 
   const rows: Row[] = [];
@@ -52,13 +48,10 @@ export async function rowsOfChart(code: string, schema: DocumentSchema, info?: Q
 }
 
 /** All conditions of the list as a single stage, which a stored query takes as "$$:whereCondition". */
-async function whereOf({ queryListSchema, queryListQueryFormData = {}, fixedConditions = [] }: QueryListInfo = {}) {
-  const { arrayObj } = queryListSchema
-    ? await getWhereCondition(queryListQueryFormData, queryListSchema)
-    : { arrayObj: [] };
-  const conditions = [...arrayObj, ...fixedConditions].map(({ $match }) => $match as Condition);
-  const names = conditions.flatMap(Object.keys);
+function whereOf(conditions: readonly { $match?: object }[]): Stage {
+  const tests = conditions.map(({ $match = {} }) => $match);
+  const names = tests.flatMap(Object.keys);
   // Side by side, of two conditions on one field only the later would count.
   const isPlain = new Set(names).size === names.length;
-  return { $match: isPlain ? (Object.assign({}, ...conditions) as Condition) : { $and: conditions } };
+  return { $match: isPlain ? Object.assign({}, ...tests) : { $and: tests } };
 }

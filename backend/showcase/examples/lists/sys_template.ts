@@ -1,6 +1,7 @@
 /** Lists that show what the list engine does, and the form that opens their contracts. */
 import {
   apart,
+  chart,
   EXPORT,
   type FieldRow,
   fields,
@@ -86,6 +87,23 @@ const conditions = (isEditable: boolean): DocumentSchema => {
   };
 };
 
+const SIGNED = '$content.formData.signedDate';
+const QUARTER = { $floor: { $divide: [{ $subtract: [{ $toInt: { $substr: [SIGNED, 5, 2] } }, 1] }, 3] } };
+const BY_QUARTERS = [
+  {
+    $group: {
+      _id: {
+        name: {
+          $concat: [{ $substr: [SIGNED, 0, 4] }, { $arrayElemAt: [['一季度', '二季度', '三季度', '四季度'], QUARTER] }],
+        },
+        groupName: '$content.formData.leaseType',
+      },
+      value: { $sum: '$content.formData.amount' },
+    },
+  },
+  { $project: { _id: 0, name: '$_id.name', groupName: '$_id.groupName', value: 1 } },
+];
+
 export const examples = [
   template(
     'userDefineQueryConditionQuery',
@@ -131,6 +149,17 @@ export const examples = [
       isCloseModalOnSave: true,
     }),
   ),
+  // Its query stands here, and takes the conditions of the list below as a stage of its own.
+  chart(
+    'exampleContractChart',
+    ['各季度融资金额', 'Financed by quarters'],
+    { collectionName: 'example_contract', command: ['$$:whereCondition', ...BY_QUARTERS] },
+    {
+      type: 'GroupLineChart',
+      transform: { type: 'changeData', dateUnit: 'quarter', startYear: 2019, endYear: 2025, endQuarter: 'D' },
+      props: { transformConfig: { groupName: ['param', 'leaseType'] } },
+    },
+  ),
   // Searched by conditions that each user chooses; the state always stands among them.
   template(
     'exampleContractSearch',
@@ -139,6 +168,8 @@ export const examples = [
     list(CONTRACT, {
       search: CONTRACT.map(([name]) => name),
       isUseUserDefineQuery: true,
+      component: 'BizChartsDashboard',
+      componentConfig: { schemaCode: 'exampleContractChart' },
       appHasTopButton: true,
       // The conditions that the user kept count from the first query on.
       isQueryOnInit: false,
