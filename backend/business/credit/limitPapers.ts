@@ -4,10 +4,11 @@ import { englishNameOf } from '@backend/server/customers';
 import { groupBy, orderBy } from 'lodash-es';
 import { FLOW } from '@/business/credit/records';
 import { amountsAskedFor } from './limitLife';
-import { beginningOf } from './limitReports';
+import { beginningOf, stateOf } from './limitReports';
 
 /** Each application with its process; older ones stand for their own. `flowIds` chooses among them. */
-function applications({ store }: Call, flowIds: unknown) {
+function applications(call: Call, flowIds: unknown) {
+  const { store } = call;
   const wanted = [flowIds ?? []].flat().map(String).filter(Boolean);
   return orderBy(store.all('limit_credit_apply'), 'createdTime', 'desc').flatMap((application) => {
     const { id, createdTime = '', content } = application;
@@ -25,7 +26,7 @@ function applications({ store }: Call, flowIds: unknown) {
       custEnglishName: englishNameOf(store, custId),
       applyAmount: totalCreditAmount ?? amountsAskedFor(store, { applyId: id })[0],
       applyDate: createdTime.slice(0, 10),
-      stateName: flow?.content.flowState === 'R' ? '处理中' : '已完成',
+      stateName: stateOf(call, flow),
     };
   });
 }

@@ -1,8 +1,10 @@
 /** From a limit to the documents on which it was granted. */
 import { FILES } from '@backend/files/tables';
-import type { Call, SignedIn, Store } from '@backend/server/contract';
+import type { Call, SignedIn, Store, Stored } from '@backend/server/contract';
 import { paramTable } from '@backend/store/paramTable';
+import { processes } from '@backend/workflow/records';
 import { FLOW } from '@/business/credit/records';
+import { nameOfState } from '@/workflow/states';
 import { isOnLimits, OF_PROCESS } from './limitLife';
 
 /**
@@ -18,6 +20,12 @@ export function beginningOf(store: Store, applyId: unknown) {
   const flowDefId = isNew ? FLOW.newCredit : flow?.content.flowDefId;
   const isGrant = isNew || flowDefId === FLOW.addition;
   return { flow, flowDefId, isGrant, flowID: String(flow?.uniqueId ?? applyId) };
+}
+
+/** What became of an application. Cases that were never kept are long over. */
+export function stateOf({ internals }: Call, flow: Stored | undefined): string {
+  const known = flow && processes.find(internals.store, flow.id)?.state;
+  return known ? nameOfState(known) : flow?.content.flowState === 'R' ? '处理中' : '已完成';
 }
 
 /** Customers, and whoever else has one of the roles that the firm has named. */
