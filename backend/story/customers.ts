@@ -60,7 +60,7 @@ export interface Company {
   known: number;
   more?: Record<string, unknown>;
   /** What was different until its second version, and how many days ago that came. */
-  before?: Pick<Company, 'shareholders'> & { until: number; header: Record<string, unknown> };
+  before?: Pick<Company, 'shareholders' | 'capital'> & { until: number; header: Record<string, unknown> };
 }
 
 const LEASING = 'org-leasing';
@@ -102,6 +102,7 @@ export const companies: readonly Company[] = [
     more: { hospitalLevel: '3', NurelNo: 'N700101' },
     before: {
       until: 105,
+      capital: 6400,
       header: { registeredCapital: 6400, hospitalLevel: '4', officeAdd: '南京市江宁区东山街道金箔路88号' },
       shareholders: [['南京安和医疗集团有限公司', 100]],
     },
@@ -425,6 +426,10 @@ export function companyOf(id: string): Company {
   if (!found) throw new Error(`there is no customer "${id}"`);
   return found;
 }
+
+/** Whose a company was on a day, as days from today. */
+export const heldOn = (company: Company, on: number): Pick<Company, 'shareholders' | 'capital'> =>
+  company.before && on < -company.before.until ? company.before : company;
 
 const partyOf = (id: string) => persons.find((one) => one.id === id) ?? companyOf(id);
 

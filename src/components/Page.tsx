@@ -34,7 +34,7 @@ interface PageProps extends HeadProps {
  */
 export const Page = ({ actions, foot, aside, children, ...head }: PageProps) => (
   <article className={styles.page}>
-    <PageHead {...head}>{actions && <Actions actions={actions} />}</PageHead>
+    <PageHead {...head}>{actions?.length ? <Actions actions={actions} /> : undefined}</PageHead>
     <div className={styles.middle}>
       <div className={styles.body}>{children}</div>
       {aside && <aside className={styles.aside}>{aside}</aside>}
@@ -59,7 +59,7 @@ export function PageHead({ name, state, beside, facts, parts, children }: HeadPr
   if (isInBar && ![state, beside, facts, parts, children].some(Boolean)) return null;
   return (
     <header className={styles.head}>
-      {(name || state || beside || children) && (
+      {((name && !isInBar) || state || beside || children) && (
         <div className={styles.top}>
           {name && <h1 hidden={isInBar}>{name}</h1>}
           {state}

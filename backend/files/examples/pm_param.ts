@@ -11,7 +11,7 @@ export const examples = [
     ['city', '上海市', 'Shanghai'],
     ['representative', '宋涛', 'Song Tao'],
     ['telephone', '021-50000000', '021-50000000'],
-    ['bank', '示例银行上海浦东支行', 'Example Bank, Pudong Branch'],
-    ['account', '3100 0000 0000 0001', '3100 0000 0000 0001'],
+    ['bank', '中国工商银行南京江宁支行', 'Industrial and Commercial Bank of China, Nanjing Jiangning Branch'],
+    ['account', '4301011200000010015', '4301011200000010015'],
   ]),
 ];

@@ -12,7 +12,7 @@ const ROWS: Row[] = [
     'file9',
     '启衡新能源_引荐人协议.pdf',
     'wutong',
-    -12,
+    -1,
     { custId: 'cust1009', mark: 'introducer' },
     '引荐人：上海启衡新能源有限公司。引荐费按放款金额的百分之零点五计算。',
   ],
@@ -110,7 +110,7 @@ const ROWS: Row[] = [
     'zhangwei',
     -436,
     { custId: 'cust1001', flowID: 'project1', catalogId: 'catalog-project-survey' },
-    '医院床位 320 张，近两年收入增长。',
+    '医院床位 500 张，近两年收入增长。',
   ],
   [
     'file1f',

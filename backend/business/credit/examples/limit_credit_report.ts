@@ -89,7 +89,7 @@ function knownOf(limit: Limit, on: number, schemaCode: string) {
     obligorTimeList: times,
     ...groupRatedOn(on, limit),
     ...figuresOn(on, limit, schemaCode.endsWith('1') ? 4 : 3),
-    ...standingBehind(limit),
+    ...standingBehind(on, limit),
     riskConditionList: [
       given(1, 'Personal Guarantee(s)', guarantees.filter(isPerson)),
       given(

@@ -97,7 +97,7 @@ export const examples = limits.map((limit) => {
     obligorTimeList: times,
     ...groupRatedOn(on, limit),
     ...figuresOn(on, limit, 3),
-    ...standingBehind(limit),
+    ...standingBehind(on, limit),
     applyReason: REASONS[endingOf(limit)],
     _isValidate: true,
   };

@@ -13,8 +13,6 @@ const rowsOf = ({ shareholders, capital }: Pick<Company, 'shareholders' | 'capit
   }));
 
 export const examples = [
-  ...childrenOf('shareholder', 'shareholderInfo', ({ before, capital }) =>
-    before ? rowsOf({ ...before, capital }) : [],
-  ),
+  ...childrenOf('shareholder', 'shareholderInfo', ({ before }) => (before ? rowsOf(before) : [])),
   ...childrenOf('shareholder', 'shareholderInfo', rowsOf),
 ];

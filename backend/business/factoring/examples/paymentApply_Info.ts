@@ -63,7 +63,7 @@ const payments: Payment[] = loans.map((loan) => {
 const valuation: Payment = {
   id: 'payout1b',
   paymentType: '4',
-  payee: '江苏中信达房地产评估有限公司',
+  payee: '江苏金信房地产评估有限公司',
   amount: 8000,
   on: -405,
   by: 'zhangwei',

@@ -1,4 +1,5 @@
-import { nameOf } from '@backend/story/customers';
+import { accountOf } from '@backend/business/customers/examples/customer_account_info';
+import { companyOf } from '@backend/story/customers';
 import { lessees, programme } from '@backend/story/manufacturer';
 import { written } from '@backend/story/records';
 import { sumOf } from '@/core/money';
@@ -7,6 +8,8 @@ const amount = sumOf(
   lessees.filter(({ loan }) => loan),
   'amount',
 );
+
+const { bankAccountName: accountName, openingBank, bankAccountNo } = accountOf(companyOf(programme.manufacturer));
 
 /** Where the manufacturer gets the money for its lessees. */
 export const examples = [
@@ -18,9 +21,9 @@ export const examples = [
       lendAccount: [
         {
           id: 'account9row',
-          accountName: nameOf(programme.manufacturer),
-          openingBank: '上海银行浦东分行',
-          bankAccountNo: '31600703001234567',
+          accountName,
+          openingBank,
+          bankAccountNo,
           amountPayment: amount,
         },
       ],

@@ -1,3 +1,4 @@
+import { heldOn } from '@backend/story/customers';
 import { day, written } from '@backend/story/records';
 import { applications } from './parts/applications';
 
@@ -5,10 +6,12 @@ import { applications } from './parts/applications';
 const rows = (kind: string, list: readonly Record<string, unknown>[]) =>
   list.map((row, at) => ({ id: `${kind}${at + 1}`, ...row }));
 
-const sharesIn = ({ shareholders, capital }: (typeof applications)[number]['customer']) =>
-  shareholders.map(([shareholderName, shareholdingRatio]) => {
+const sharesIn = ({ customer, on }: (typeof applications)[number]) => {
+  const { shareholders, capital } = heldOn(customer, on);
+  return shareholders.map(([shareholderName, shareholdingRatio]) => {
     return { shareholderName, shareholdingRatio, paidCapital: (capital * shareholdingRatio) / 100 };
   });
+};
 
 const business = {
   showStructure: '1',
@@ -46,17 +49,18 @@ const business = {
   showBasicHospitalFigures: '0',
 };
 
-export const examples = applications.map(({ customer, applyId, list, schedule, on }) =>
-  written(
+export const examples = applications.map((application) => {
+  const { customer, applyId, list, schedule, on } = application;
+  return written(
     schedule,
     {
       ...business,
-      ownershipStructure_list: rows('share', sharesIn(customer)),
+      ownershipStructure_list: rows('share', sharesIn(application)),
       custId: customer.id,
       applyId,
       documentId: list,
       _isValidate: true,
     },
     { by: 'zhangwei', on, schemaUniqueCode: 'documentAttached' },
-  ),
-);
+  );
+});

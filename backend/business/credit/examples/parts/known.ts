@@ -1,7 +1,7 @@
 /** What the system knew about the customer of a limit on some day, as requests and reports are filled with it. */
 import params from '@backend/admin/examples/params/pm_param.json';
 import { examples as suites, yearKnownOn } from '@backend/business/reports/examples/financialReportInstanceSuite';
-import { companyOf, nameOf } from '@backend/story/customers';
+import { companyOf, heldOn, nameOf } from '@backend/story/customers';
 import type { Limit } from '@backend/story/deals';
 import { day, year } from '@backend/story/records';
 import { figureRows, type YearFigures } from '@/business/credit/reporting/figureRows';
@@ -87,8 +87,8 @@ const numbered = <R extends object>(rows: readonly R[]) =>
   rows.map((row, at) => ({ id: String(at), uniqueId: String(at), ...row }));
 
 /** Who owns the customer, and what secures the limit. */
-export function standingBehind({ customer, guarantees = [] }: Limit) {
-  const { shareholders, capital } = companyOf(customer);
+export function standingBehind(on: number, { customer, guarantees = [] }: Limit) {
+  const { shareholders, capital } = heldOn(companyOf(customer), on);
   const securities = guarantees.map(({ by, type }) =>
     kindOfSecurity({ guaranteeType: type, guarantorType: by.startsWith('person') ? 'person' : 'BP' }),
   );
