@@ -6,7 +6,7 @@ export const lists: ListRoute[] = [
     title: ['开票查询', 'Billing state'],
     list: 'invoiceQueryNew',
     service: 'contract',
-    hide: ['add', 'remove', 'operations'],
+    hide: ['add', 'remove', 'selection', 'index', 'operations'],
     authority: 'staff',
   },
   {

@@ -1,9 +1,19 @@
-import { CloseOutlined, DeleteOutlined, PlayCircleOutlined, PlusCircleOutlined, PlusOutlined } from '@ant-design/icons';
+import {
+  CloseOutlined,
+  DeleteOutlined,
+  EllipsisOutlined,
+  FormOutlined,
+  PlayCircleOutlined,
+  PlusCircleOutlined,
+  PlusOutlined,
+} from '@ant-design/icons';
 import { Button, type ButtonProps } from 'antd';
-import { isFunction, pick, pickBy, sortBy } from 'lodash-es';
-import { isValidElement, type ReactNode } from 'react';
+import { isFunction, partition, pick, pickBy, sortBy } from 'lodash-es';
+import { cloneElement, isValidElement, type ReactElement, type ReactNode, useState } from 'react';
 import type { ButtonRecord } from '@/admin/templates/types';
+import { menuItems } from '@/components/Actions';
 import { CompleteButton } from '@/components/CompleteButton';
+import { later } from '@/components/later';
 import { usePhone } from '@/core/device';
 import { evaluateRule, orElse, scopeOf } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
@@ -34,10 +44,54 @@ export function ListButtons(props: Props) {
       className={isInside ? 'list-buttons' : 'list-buttons list-buttons-bar'}
       style={{ display: list.state.buttonDisplay }}
     >
-      {buttons}
+      {isPhone && !isInside ? <Fitting buttons={buttons} /> : buttons}
     </div>
   );
 }
+
+const ActionsSheet = later(() => import('@/components/ActionsSheet'));
+
+/** The lower edge of a phone has room for so many buttons. */
+const MOST = 4;
+
+/** Icons with their word. Of too many buttons, those that nobody gave an icon stand behind one that shows them. */
+function Fitting({ buttons }: { buttons: readonly ReactNode[] }): ReactNode {
+  const [isOpen, setOpen] = useState(false);
+  const [shown, others] = partition(buttons, (button) => !canFold(button) || button.props.type === 'primary');
+  const room = buttons.length > MOST ? Math.max(0, MOST - 1 - shown.length) : MOST;
+  const folded = others.slice(room).filter(canFold);
+  return (
+    <>
+      {buttons
+        .filter((button) => !folded.includes(button as never))
+        .map((button) => (canFold(button) ? cloneElement(button, { icon: <FormOutlined /> }) : button))}
+      {folded.length > 0 && (
+        <Button icon={<EllipsisOutlined />} onClick={() => setOpen(true)}>
+          {trStr('更多', 'More')}
+        </Button>
+      )}
+      <ActionsSheet
+        isOpen={isOpen}
+        onClose={() => setOpen(false)}
+        items={menuItems(
+          folded.map(({ props: { children, disabled, danger, onClick } }) => ({
+            text: String(children),
+            disabled,
+            kind: danger ? 'refusal' : undefined,
+            onClick: () => onClick?.({} as never),
+          })),
+        )}
+      />
+    </>
+  );
+}
+
+/** Whether a click is all that there is to a button. */
+const canFold = (button: ReactNode): button is ReactElement<ButtonProps> =>
+  isValidElement<ButtonProps>(button) &&
+  !button.props.icon &&
+  typeof button.props.children === 'string' &&
+  typeof button.props.onClick === 'function';
 
 /** At a desk the one that adds stands last, the one that removes before it. */
 function placeOf(button: ReactNode): number {

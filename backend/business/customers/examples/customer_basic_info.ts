@@ -55,19 +55,56 @@ const header = (company: Company) => ({
 /** Customers of a business that the firm gave up: they fill lists and pages, and belong to no deal. */
 function more() {
   const next = random(1968);
-  const places = ['无锡', '常州', '扬州', '嘉兴', '绍兴', '芜湖', '南通', '泰州', '镇江', '湖州'];
-  const names = ['顺和', '德隆', '新禾', '正达', '百川', '远景', '同泰', '锦程', '宏业', '嘉诚', '永安', '润泽'];
+  const places = [
+    ...([
+      ['无锡', 'Wuxi'],
+      ['常州', 'Changzhou'],
+      ['扬州', 'Yangzhou'],
+      ['嘉兴', 'Jiaxing'],
+      ['绍兴', 'Shaoxing'],
+    ] as const),
+    ...([
+      ['芜湖', 'Wuhu'],
+      ['南通', 'Nantong'],
+      ['泰州', 'Taizhou'],
+      ['镇江', 'Zhenjiang'],
+      ['湖州', 'Huzhou'],
+    ] as const),
+  ];
+  const names = [
+    ...([
+      ['顺和', 'Shunhe'],
+      ['德隆', 'Delong'],
+      ['新禾', 'Xinhe'],
+      ['正达', 'Zhengda'],
+      ['百川', 'Baichuan'],
+    ] as const),
+    ...([
+      ['远景', 'Yuanjing'],
+      ['同泰', 'Tongtai'],
+      ['锦程', 'Jincheng'],
+      ['宏业', 'Hongye'],
+    ] as const),
+    ...([
+      ['嘉诚', 'Jiacheng'],
+      ['永安', 'Yongan'],
+      ['润泽', 'Runze'],
+    ] as const),
+  ];
   const trades = [
-    ['商贸有限公司', '0', '4659'],
-    ['运输有限公司', '4', '4923'],
-    ['医疗器械有限公司', '1', '3250'],
-    ['设备租赁有限公司', '0', '4659'],
+    ['商贸有限公司', 'Trading', '0', '4659'],
+    ['运输有限公司', 'Transport', '4', '4923'],
+    ['医疗器械有限公司', 'Medical Devices', '1', '3250'],
+    ['设备租赁有限公司', 'Equipment Rental', '0', '4659'],
   ] as const;
   return Array.from({ length: 200 }, (_, at) => {
-    const [kind, businessUnit, ISICCode] = next.of(trades);
+    const [kind, trade, businessUnit, ISICCode] = next.of(trades);
+    const [place, enPlace] = next.of(places);
+    const [name, enName] = next.of(names);
     const formData = {
       custId: `ZL1${String(at + 1).padStart(5, '0')}`,
-      custName: `${next.of(places)}${next.of(names)}${kind}`,
+      custName: `${place}${name}${kind}`,
+      custEnglishName: `${enPlace} ${enName} ${trade}`,
       custRole: ['0'],
       businessUnit,
       belongToSector: SECTORS[businessUnit] ?? 'TEC',

@@ -11,7 +11,7 @@ export const examples = [
   ]),
   type('billedFor', '开票款项', [
     ['00', '本金', 'Principal'],
-    ['01', '租金/利息', 'Rent or interest'],
+    ['01', '租金/利息', 'Rent'],
     ['02', '手续费', 'Fee'],
     ['03', '保证金', 'Deposit'],
     ['04', '逾期利息', 'Late charge'],
@@ -19,7 +19,7 @@ export const examples = [
     ['06', '保理费', 'Factoring fee'],
   ]),
   type('invoiceState', '开票进度', [
-    ['00', '未开票/收据', 'Not invoiced'],
+    ['00', '未开票/收据', 'None yet'],
     ['01', '已申请开票', 'Applied for'],
     ['02', '部分开票', 'Partly invoiced'],
     ['03', '已驳回', 'Rejected'],

@@ -51,8 +51,8 @@ const CUSTOMER: FieldRow = [
 const AGREEMENT = shown('singleFactorProtocolCode', '合同编号', 'Contract no.', 100);
 const KIND = code('makeInvoiceType', '票据类型', 'Bill', 'makeInvoiceType', 70);
 const BILLED_FOR = code('paymentType', '款项', 'For', 'billedFor', 90);
-const TERM = shown('term', '期次', 'Term', 60);
-const DUE_ON: FieldRow = ['planCollectDate', '应收日期', 'Due', 'DateWidget', at('planCollectDate', 110)];
+const TERM = shown('term', '期次', 'Term', 50);
+const DUE_ON: FieldRow = ['planCollectDate', '应收日期', 'Due', 'DateWidget', at('planCollectDate', 100)];
 
 const DUES: FieldRow[] = [
   CUSTOMER,
@@ -68,9 +68,9 @@ const DUES: FieldRow[] = [
     '开票状态',
     'Billed',
     'SelectParamWidget',
-    { paramCode: 'billStatus', isState: { 1: 'waiting', 2: 'running', 3: 'good', 4: 'bad' }, ...at('billStatus', 110) },
+    { paramCode: 'billStatus', isState: { 1: 'waiting', 2: 'running', 3: 'good', 4: 'bad' }, ...at('billStatus', 105) },
   ],
-  code('invoiceState', '开票进度', 'Progress', 'invoiceState', 110),
+  code('invoiceState', '开票进度', 'Progress', 'invoiceState', 100),
 ];
 const SEARCHED = [
   'custName',
@@ -103,13 +103,13 @@ const STAGE_COLOURS: Readonly<Record<StageName, 'running' | 'good' | 'waiting' |
 const BILL: FieldRow[] = [
   CUSTOMER,
   AGREEMENT,
-  ['applyInvoiceMoney', '票据金额', 'Amount', 'InputNumberWidget', { ...amount, ...at('applyInvoiceMoney', 130) }],
+  ['applyInvoiceMoney', '票据金额', 'Amount', 'InputNumberWidget', { ...amount, ...at('applyInvoiceMoney', 120) }],
   shown('ticketNum', '票据号码', 'Bill no.', 130),
-  shown('activationNoToInt', '放款次数', 'Activation No.', 110),
+  shown('activationNoToInt', '放款次数', 'Payment', 75),
   KIND,
   BILLED_FOR,
   TERM,
-  ['billDate', '开具日期', 'Issued', 'DateWidget', at('billDate', 110)],
+  ['billDate', '开具日期', 'Issued', 'DateWidget', at('billDate', 100)],
   [
     'stage',
     '状态',
@@ -325,7 +325,7 @@ const recordAndList = {
 const ACTIVATIONS: FieldRow[] = [
   CUSTOMER,
   AGREEMENT,
-  shown('activationNo', '放款次数', 'Activation no.', 110),
+  shown('activationNo', '放款次数', 'Payment', 90),
   shown('adjustRemark', '备注调整', 'Added to remarks', 400),
   [
     'adjust',

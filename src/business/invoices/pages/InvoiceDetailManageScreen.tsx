@@ -83,6 +83,7 @@ export default function InvoiceDetailManageScreen() {
       noAddButton
       noRemoveButton
       hideOperationColumn
+      hideIndexColumn
       wrapColumns={wrapColumns}
       wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
       offered={{

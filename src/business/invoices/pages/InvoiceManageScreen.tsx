@@ -77,6 +77,7 @@ export default function InvoiceManageScreen() {
       noAddButton
       noRemoveButton
       hideOperationColumn
+      hideIndexColumn
       wrapColumns={wrapColumns}
       doImportExcel={(_, rows) => list.current && importBills(list.current, rows)}
       offered={{

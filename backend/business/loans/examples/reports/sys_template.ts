@@ -72,7 +72,7 @@ export const examples = [
         ...buttons,
         search: ['queryYear'],
         command: JSON.stringify({ of: '$$:queryFormData.queryYear' }),
-        totalUpFields: [...YEAR.slice(3).map(([name]) => name), 'terms'],
+        totalUpFields: YEAR.slice(3).map(([name]) => name),
       }),
       'queryYear',
     ),
