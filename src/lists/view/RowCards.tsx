@@ -8,6 +8,7 @@ import { leavesOf } from '@/components/table/layout';
 import { TotalText } from '@/components/table/TotalPagination';
 import { findPropValue } from '@/core/expressions';
 import { isEnglish } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import { OPERATION, SELECTION } from '@/engine';
 import { generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { ListColumn, ListRow } from '../contract';
@@ -36,12 +37,15 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
   const top = useRef<HTMLUListElement>(null);
   const cardOf = (row: ListRow, index: number) => {
     const draw = (column: ListColumn | undefined) => column && contentOf(column, row, index);
+    // What has no name is called by what it is.
+    const title = [name, ...texts].find((column) => column && !isEmptyIn(row, column)) ?? name;
+    const own = texts.filter((column) => column !== title);
     const isLate = late?.dataIndex && Number(findPropValue(row, late.dataIndex)) > 0;
     const figures = isLate && !usual.includes(late) ? [...usual.slice(0, 1), late] : usual;
     const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
-      { length: Math.max(texts.length, figures.length) },
+      { length: Math.max(own.length, figures.length) },
       (_, at) => ({
-        text: codes.includes(texts[at]) ? draw(texts[at]) : withTitle(texts[at], row, draw(texts[at])),
+        text: codes.includes(own[at]) ? draw(own[at]) : withTitle(own[at], row, draw(own[at])),
         label: figures[at]?.title,
         value: draw(figures[at]),
         isAmount: figures[at]?.align === 'right',
@@ -53,7 +57,7 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
     return (
       <RecordCard
         key={list.rowKey(row)}
-        name={draw(name)}
+        name={draw(title)}
         state={draw(state)}
         lines={lines}
         front={isSelectingMode && <Checkbox checked={isSelected(row)} tabIndex={-1} />}
@@ -124,9 +128,10 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const late = state ? undefined : amounts.find(({ key }) => configOf(fields.get(key)).lateBy);
   const texts = rest.filter((column) => !amounts.includes(column) && !dates.includes(column));
   // Of a code one reads the name.
-  const codes: readonly (ListColumn | undefined)[] = texts.filter(({ key }) =>
-    /Select|Param|Radio|Check/.test(widgetNameOf(fields.get(key)) ?? ''),
-  );
+  const codes: readonly (ListColumn | undefined)[] = texts.filter(({ key }) => {
+    const field = fields.get(key);
+    return Boolean(configOf(field).paramCode) || /Select|Param|Radio|Check/.test(widgetNameOf(field) ?? '');
+  });
   return { name, state, actions, buttons, figures, late, codes, texts: texts.slice(0, 2) };
 }
 
@@ -145,6 +150,9 @@ function FirstTotal({ columns, sums }: { columns: readonly ListColumn[]; sums: L
     </span>
   );
 }
+
+const isEmptyIn = (row: ListRow, { dataIndex }: ListColumn): boolean =>
+  Boolean(dataIndex && isEmptyValue(findPropValue(row, dataIndex)));
 
 /** "3" alone says nothing: a short number stands behind the title of its column. */
 const withTitle = (column: ListColumn | undefined, row: ListRow, content: ReactNode): ReactNode =>
