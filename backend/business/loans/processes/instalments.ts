@@ -55,7 +55,7 @@ export const definitions = [
     ],
     keeps: {
       ...{ invoiceUniqueId: null, contractListUniqueId: null, factorUniqueId: null, LimitUniqueId: null },
-      ...{ OPId: null, OPTLId: null },
+      ...{ OPId: schedule.page, OPTLId: shown(schedule).page },
     },
     onStart: beginInstalments,
   }),

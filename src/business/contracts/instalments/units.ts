@@ -1,3 +1,7 @@
+import { signedInUser } from '@/core/user';
+import type { UnitChecks } from '@/workflow/checks';
+import type { ContextKey } from '@/workflow/context';
+import { taskGuide } from '@/workflow/guide';
 import { drawnThenShown, type UnitPage } from '@/workflow/unitPage';
 import { asksForSealedCopies } from '../accessories/checks';
 
@@ -11,10 +15,24 @@ declare module '@/workflow/context' {
   }
 }
 
+const HANDLERS: Readonly<Record<string, ContextKey>> = {
+  gradationDeliverApprovall_Act1: 'OPId',
+  gradationDeliverApprovall_Act2: 'OPTLId',
+};
+
+const notesHandler: UnitChecks = {
+  beforeOperation({ work }) {
+    const key = HANDLERS[work.actDefId];
+    if (!key) return undefined;
+    const told = { [key]: signedInUser().currentUser?.id };
+    return { write: () => taskGuide.setProcInstContext({ props: { taskGuideData: work } }, told) };
+  },
+};
+
 const seals = () => import('./pages/InstalmentScheduleSignPage');
 
 export const units: UnitPage[] = [
-  drawnThenShown('contracts/Instalments', () => import('./pages/GradationDeliveryApprovalPanel')),
+  drawnThenShown('contracts/Instalments', () => import('./pages/GradationDeliveryApprovalPanel'), notesHandler),
   drawnThenShown('contracts/InstalmentSeals', seals),
   {
     key: 'contracts/InstalmentSealing',
