@@ -672,6 +672,12 @@ test.each<[what: string, user: string, request: string, body: object]>([
     { custName: '南京远途冷链物流有限公司' },
   ],
   [
+    'stores what no form could hold, for others to open',
+    'partner',
+    'write contract_main_info contract3b',
+    { remark: {} },
+  ],
+  [
     'takes a flat out of the project that it secures, to sell it',
     'zhangwei',
     'write assets_collateral_info collateral1',

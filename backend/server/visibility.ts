@@ -20,6 +20,7 @@ import {
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { demandRoom } from './partnerDrafts';
+import { misshapen } from './shapes';
 
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
 
@@ -112,6 +113,11 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     const names = [...new Set(unseen)].join(', ');
     throw forbidden(`当前岗位的页面没有这些字段：${names} / The page of this step doesn’t have these fields: ${names}`);
   };
+  const demandShape = (collection: string, document: Owned, before: Stored | undefined) => {
+    const names = misshapen(store, collection, document, before).join(', ');
+    if (names)
+      throw unprocessable(`这些字段的值格式不正确：${names} / The values of these fields are malformed: ${names}`);
+  };
   const demandRemovable = (collection: string, document: Stored | undefined) => {
     demandOwn(collection, document);
     if (document && ruleOf(collection)?.isKept?.(document, user, asItStood)) {
@@ -153,6 +159,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       const before = written.id ? store.find(collection, written.id) : undefined;
       if (!mayChangeCopy(collection, written, before)) throw forbidden();
       if (user.isPartner) demandRoom(store, user, collection, written, !before);
+      if (isByHand) demandShape(collection, written, before);
       if (isByHand) demandShown(collection, written, before);
       const objection = ruleOf(collection)?.objection?.(written, store);
       if (objection) throw unprocessable(objection);

@@ -1,0 +1,42 @@
+/** What somebody stores has the shape that its forms give their fields: the screens of all others count on that. */
+import { oncePerList } from '@backend/store/finding';
+import { changedFields, isNothing } from '@backend/workflow/pageFields';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { readAmount } from '@/core/money';
+import { type Owned, originalOf } from './collectionRules';
+import type { Store } from './contract';
+
+const isList = (value: unknown): boolean => Array.isArray(value) && value.every((one) => one !== null);
+
+/** By the types of fields; those of other types hold anything. Several choices often stand in a field for one text. */
+const FITS: Readonly<Record<string, (value: unknown) => boolean>> = {
+  string: (value) => typeof value !== 'object' || isList(value),
+  number: (value) => !Number.isNaN(readAmount(value)),
+  integer: (value) => !Number.isNaN(readAmount(value)),
+  array: isList,
+};
+
+/** Of each collection the types that its forms give a field. */
+const declared = oncePerList((templates) => {
+  const all = new Map<string, Set<string>>();
+  for (const { content } of templates) {
+    const { properties = {} } = (content.schema ?? {}) as DocumentSchema;
+    for (const [name, field] of Object.entries(properties)) {
+      const key = `${content.collectionName} ${name}`;
+      all.set(key, (all.get(key) ?? new Set()).add(String(field.type)));
+    }
+  }
+  return all;
+});
+
+/** The fields that are changed to something that no form of theirs could hold. */
+export function misshapen(store: Store, collection: string, document: Owned, before: Owned | undefined): string[] {
+  const types = declared(store.all('sys_template'));
+  const name = originalOf(collection.slice(collection.indexOf(':') + 1));
+  const { formData } = document.content;
+  return changedFields(document, before?.content.formData).filter((field) => {
+    const known = [...(types.get(`${name} ${field}`) ?? [])];
+    const value = formData[field];
+    return !isNothing(value) && known.length > 0 && !known.some((type) => FITS[type]?.(value) ?? true);
+  });
+}
