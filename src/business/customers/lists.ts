@@ -50,6 +50,7 @@ export const lists: ListRoute[] = [
     title: ['OP变更历史', 'Operations log'],
     list: 'OPChangeHistroty',
     hide: ['remove'],
+    handlers: { showInfo: (list) => list.onQuery() },
     props: NEWEST_FIRST,
   },
   {
@@ -61,6 +62,7 @@ export const lists: ListRoute[] = [
     hide: ['add'],
     handlers: {
       onAddRow: async (list) => (await owners()).addRow(list, 'SalesAndBDMapping', 'operation_working_mapping1'),
+      onMyReset: (list) => list.onReset(),
     },
   },
   {

@@ -143,7 +143,7 @@ const MIDDLE_UP_TO = 30_000_000;
 const HOSPITALS = 'Hospitals';
 
 /** An amount that nobody knows asks for the longest form. */
-export function reportCodeFor(amount: unknown, property: unknown): string {
+export function reportCodeFor(amount: unknown, property: unknown): ReportCode {
   const yuan = Number(amount ?? Number.NaN);
   if (yuan <= SHORT_UP_TO) return 'CreditReportLessFourM';
   const code = property === HOSPITALS ? 'CreditReportHC' : 'CreditReportNoHC';
@@ -181,8 +181,13 @@ type HandedToRequests =
   | 'roleInfoList'
   | 'limitOverviewList';
 
+/** The forms of reports; those for more money end with "1". */
+export type ReportCode = 'CreditReportLessFourM' | `CreditReport${'HC' | 'NoHC'}${'' | '1'}`;
+
 declare module '@/engine/handed' {
-  interface Handed extends Record<RequestCode, HandedToRequests> {}
+  interface Handed
+    extends Record<RequestCode, HandedToRequests>,
+      Record<ReportCode, '_page' | 'roleInfoList' | 'getObligorDataSource'> {}
 }
 
 const HEALTHCARE = '1';

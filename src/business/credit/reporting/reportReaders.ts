@@ -198,6 +198,14 @@ const TITLES: Record<ReportPart, string> = {
 /** A report has one list of its parties; the short form calls it otherwise. */
 export const rolesField = (code: string) => (isShortReport(code) ? 'obligorRatingHistory' : 'roleInfoList');
 
+/** The ids of its parties in their order, as one text: other parties make another one. */
+export const partiesIn = (report: FormValues, code: string): string =>
+  ((report[rolesField(code)] ?? []) as RoleRow[]).map(({ custUniqueId = '' }) => custUniqueId).join();
+
+/** Their numbers, as templates read them. */
+export const numbered = (parties: string) =>
+  parties.split(',').flatMap((custUniqueId, at) => (custUniqueId ? { custUniqueId, obligorId: at + 1 } : []));
+
 /** The parties of a report by their numbers: the limits of its overview name them. */
 export function obligorsIn(report: FormValues, code: string) {
   const rows = (report[rolesField(code)] ?? []) as RoleRow[];

@@ -3,16 +3,18 @@ import { Nothing } from '@/components/Nothing';
 import { type BusinessDocument, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { RefData } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import SysDocument from '@/forms/SysDocument';
 import type { PaperKind } from '../documents';
 import { headingsOf, withHeadings } from '../headings';
 import type { CreditReport } from '../records';
-import { obligorsIn } from '../reportReaders';
+import { numbered, obligorsIn, partiesIn } from '../reportReaders';
 
 /** A request or report as it stands, in the form that it was written with. */
 export function Written({ document, refData }: { document: BusinessDocument; refData?: RefData }) {
   const { formData } = document.content;
   const { schemaCode = '' } = formData as CreditReport;
+  const page = useHandedPage({ code: schemaCode });
   return (
     <SysDocument
       key={document.id}
@@ -20,7 +22,12 @@ export function Written({ document, refData }: { document: BusinessDocument; ref
       serviceName="credit"
       id={document.id}
       initData={() => structuredClone(document)}
-      refData={{ ...refData, getObligorDataSource: () => obligorsIn(formData, schemaCode) }}
+      refData={{
+        _page: page,
+        roleInfoList: numbered(partiesIn(formData, schemaCode)),
+        ...refData,
+        getObligorDataSource: () => obligorsIn(formData, schemaCode),
+      }}
       wrapSchema={withHeadings(headingsOf(formData))}
       readonlyPage
       hideButtons

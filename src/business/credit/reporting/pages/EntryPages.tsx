@@ -3,6 +3,7 @@ import { Page } from '@/components/Page';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { useHandedPage } from '@/engine/handed';
 import SysDocument from '@/forms/SysDocument';
 import { obligorsIn } from '../reportReaders';
 
@@ -16,13 +17,14 @@ interface Entry extends ScreenProps {
 /** A request or report that is written before there is an application. Every save after the first changes the same one. */
 function EntryPage({ route: { title = ['', ''] }, code, serviceName, appendData }: Entry) {
   const form = useRef<FormPageHandle>(undefined);
+  const page = useHandedPage({ code });
   return (
     <Page name={trStr(...title)}>
       <SysDocument
         code={code}
         serviceName={serviceName}
         appendData={appendData}
-        refData={{ getObligorDataSource: () => obligorsIn(form.current?.getFormData() ?? {}, code) }}
+        refData={{ _page: page, getObligorDataSource: () => obligorsIn(form.current?.getFormData() ?? {}, code) }}
         onLoaded={(page) => {
           form.current = page;
         }}

@@ -18,10 +18,10 @@ import type { UnitPlace } from '@/workflow/records';
 import { factsOf } from '../facts';
 import { headingsOf, withHeadings } from '../headings';
 import { withTotals } from '../overview';
-import { type CreditReport, type OverviewRow, REPORT } from '../records';
+import { type CreditReport, type OverviewRow, REPORT, type ReportCode } from '../records';
 import { refreshedValues } from '../refreshing';
 import { reopenUnlessRight } from '../reopening';
-import { obligorsIn, type ReportReader, rolesField, totalsOf } from '../reportReaders';
+import { numbered, obligorsIn, partiesIn, type ReportReader, rolesField, totalsOf } from '../reportReaders';
 import {
   firstPageOf,
   isOutdated,
@@ -92,7 +92,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
     await page.updateFormData(withSums(refreshedValues(page.state.schema ?? {}, before, values), read.on));
     setUnread(failed);
     setHeadings(headingsOf(page.getFormData()));
-    setRoles(idsIn(page.getFormData()[rolesField(code)]));
+    setParties(partiesIn(page.getFormData(), code));
     onRead(time.valuesReadAt);
   };
   const readAgain = async (only?: readonly string[]) => {
@@ -109,15 +109,14 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
   }));
 
   const page = useHandedPage({ code });
-  const [roles, setRoles] = useState(() => idsIn(stored?.[rolesField(ownCode)]));
+  const [parties, setParties] = useState(() => partiesIn(stored ?? {}, ownCode));
   const wrapSchema = useMemo(() => withHeadings(headings), [headings]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what it calls reads the newest state itself.
   const refData = useMemo(() => {
     const parts = new Map(unread.map((reader) => [reader, reader.fields]));
     return {
       _page: page,
-      /** By which the other tables name them. */
-      roleInfoList: roles.split(',').map((custUniqueId, at) => ({ custUniqueId, obligorId: at + 1 })),
+      roleInfoList: numbered(parties),
       /** The parties by their number; the limits of the overview belong to them. */
       getObligorDataSource: offer(() => obligorsIn(form.current?.getFormData() ?? {}, code)),
       _panelExtraWrapper(panel: string, items: ReactNode[]) {
@@ -127,7 +126,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
         return only.length ? [...items, <Unread key="unread" retry={() => readAgain(only)} />] : items;
       },
     };
-  }, [unread, code, page, roles]);
+  }, [unread, code, page, parties]);
 
   /** Of a party that the analyst has added, the rest is read. */
   const describeAdded = async (rows: readonly RoleRow[], page: FormPageHandle) => {
@@ -155,7 +154,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
         message.warning(trStr('客户已维护额度信息', 'The overview has limits of this customer'));
         return false;
       }
-      setRoles(idsIn(rows));
+      setParties(partiesIn(changed, code));
       describeAdded(rows, page).catch(tellFailure);
     }
     if (changed.limitOverviewList) {
@@ -185,7 +184,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
       <FormContents>
         <SysDocument
           key={code}
-          code={code}
+          code={code as ReportCode}
           serviceName={REPORT.serviceName}
           id={limit.report?.id}
           readonlyPage={isReadonly}
@@ -215,9 +214,6 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
     </div>
   );
 }
-
-/** As one text, so that the form is only drawn again for other parties. */
-const idsIn = (rows: unknown) => ((rows ?? []) as RoleRow[]).map(({ custUniqueId }) => custUniqueId ?? '').join();
 
 const Unread = ({ retry }: { retry: () => unknown }) => (
   <span data-unread role="alert" className={styles.unread}>
