@@ -50,7 +50,7 @@ export const lists: ListRoute[] = [
     title: ['OP变更历史', 'Operations log'],
     list: 'OPChangeHistroty',
     hide: ['remove'],
-    handlers: { showInfo: (list) => list.onQuery() },
+    handlers: { showInfo: (list) => list.onReset() },
     props: NEWEST_FIRST,
   },
   {

@@ -1,6 +1,7 @@
 /** Who looks after customers: changes, their histories, and who works for whom. */
 import {
   apart,
+  EXPORT,
   type FieldRow,
   form,
   innerList,
@@ -116,12 +117,17 @@ const SHARED_OPS = [
 const ADD = { btnName: '新增', enName: 'Add', type: 'primary', onClick: 'onAddRow' };
 /** A phone opens each row in a form, which has the same template as the list: it isn't searched there, but saved. */
 const IN_SEARCH = 'state.refData._rootQueryListComponent';
-const searchButtons = [
-  ...[SEARCH, RESET].map((button) => ({ ...button, showExpression: IN_SEARCH })),
+const searching = (reset: string) => [
+  ...[SEARCH, { ...RESET, onClick: reset }].map((button) => ({ ...button, showExpression: IN_SEARCH })),
   { ...SAVE, showExpression: `!${IN_SEARCH}` },
 ];
-const mapping = (rows: readonly FieldRow[]) =>
-  list(rows, { search: rows.map(([name]) => name), searchButtons, buttons: [ADD], isCloseModalOnSave: true });
+const mapping = (rows: readonly FieldRow[], reset = 'onReset') =>
+  list(rows, {
+    search: rows.map(([name]) => name),
+    searchButtons: searching(reset),
+    buttons: [ADD],
+    isCloseModalOnSave: true,
+  });
 
 const CUSTOMER = { serviceName: 'customer' };
 
@@ -173,13 +179,16 @@ export const examples = [
     'OPChangeHistroty',
     ['OP变更历史', 'Operations log'],
     'customer_op_change_res',
-    list(OP_HISTORY, { search: ['custName', 'changeDate'] }),
+    list(OP_HISTORY, {
+      search: ['custName', 'changeDate'],
+      searchButtons: [SEARCH, { ...RESET, onClick: 'showInfo' }, EXPORT],
+    }),
   ),
   template(
     'SalesAndBDMapping',
     ['Sales与BD对应', 'Sales and BD'],
     'operation_working_mapping1',
-    mapping(SALES_AND_BD),
+    mapping(SALES_AND_BD, 'onMyReset'),
     CUSTOMER,
   ),
   template(
