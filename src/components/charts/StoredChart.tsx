@@ -6,7 +6,7 @@ import { Nothing } from '../Nothing';
 import { onDemand } from '../onDemand';
 import { AxisChart, type Mark } from './AxisChart';
 import { Bars } from './Bars';
-import { type ChartNode, isElement, STYLES } from './elements';
+import { type ChartNode, isElement, markOf, STYLES } from './elements';
 import { type Figure, figuresIn } from './figures';
 import { GroupLineChart } from './GroupLineChart';
 import type { ChartRow } from './periods';
@@ -22,7 +22,7 @@ type Draw = (props: Props, parts: readonly ChartNode[]) => ReactNode;
 
 /** The element that a node stands for, with all that is in it. */
 export function parse({ type, props = {}, children }: ChartNode): ReactNode {
-  if (!isElement(type)) return <small>{trStr(`图表不支持“${type}”`, `Charts have no "${type}"`)}</small>;
+  if (!isElement(type)) return notDrawn(type);
   const parts = listIn<ChartNode>(children);
   if (/^[A-Z]/.test(type)) return COMPONENTS[type]?.(props, parts);
   const given = (props.style ?? {}) as Props;
@@ -33,18 +33,36 @@ export function parse({ type, props = {}, children }: ChartNode): ReactNode {
   return createElement(type, { style }, text, ...parts.map(parse));
 }
 
+const notDrawn = (name: string) => <small key={name}>{trStr(`图表不支持“${name}”`, `Charts have no "${name}"`)}</small>;
+
+const ofRows =
+  (draw: Draw): Draw =>
+  (props, parts) =>
+    listIn(props.data).length ? (
+      draw(props, parts)
+    ) : (
+      <Nothing isInside>{trStr('图表没有数据', 'The chart has no data')}</Nothing>
+    );
+
 const COMPONENTS: Readonly<Record<string, Draw>> = {
-  Chart(props, parts) {
-    if (!listIn(props.data).length) return <Nothing isInside>{trStr('没有数据', 'Nothing to show')}</Nothing>;
+  Chart: ofRows((props, parts) => {
+    const figures = figuresIn(props, parts);
     const said = textsIn(parts.find(({ type }) => type === 'Guide'));
-    return figuresIn(props, parts).map((figure, at) => (
-      <Fragment key={String(at)}>{FIGURES[figure.kind](figure, said)}</Fragment>
-    ));
-  },
+    const unknown = parts.filter(({ type, props = {} }) => type === 'Geom' && !markOf(props));
+    return (
+      <>
+        {!figures.some(({ hole }) => hole) && said}
+        {figures.map((figure, at) => (
+          <Fragment key={String(at)}>{FIGURES[figure.kind](figure, said)}</Fragment>
+        ))}
+        {unknown.map(({ props }) => notDrawn(String(props?.type)))}
+      </>
+    );
+  }),
   UsageRingChart: ({ A, B }) => <UsageRingChart A={Number(A) || 0} B={Number(B) || 0} />,
-  RegionMapChart: ({ data }) => <RegionMapChart data={listIn<{ adcode: string; value: number }>(data)} />,
-  GroupLineChart: ({ data }) => <GroupLineChart data={listIn<ChartRow>(data)} />,
-  SharePieChart: ({ data }) => <SharePieChart data={listIn<Share>(data)} />,
+  RegionMapChart: ofRows(({ data }) => <RegionMapChart data={listIn<{ adcode: string; value: number }>(data)} />),
+  GroupLineChart: ofRows(({ data }) => <GroupLineChart data={listIn<ChartRow>(data)} />),
+  SharePieChart: ofRows(({ data }) => <SharePieChart data={listIn<Share>(data)} />),
 };
 
 const overAxis = ({ kind, hole, ...figure }: Figure) => <AxisChart mark={kind as Mark} {...figure} />;

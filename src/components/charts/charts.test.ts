@@ -78,7 +78,11 @@ test('what charts have no element or property for is told', () => {
   const tree: ChartNode = {
     type: 'div',
     props: { onClick: 'run', style: {} },
-    children: [{ type: 'script', children: 'run' }, { type: 'constructor' }, { type: 'Chart', props: { height: 200 } }],
+    children: [
+      { type: 'script', children: 'run' },
+      { type: 'constructor' },
+      { type: 'Chart', children: [geometry({ type: 'heatmap' })] },
+    ],
   };
-  expect(unknownIn(tree)).toEqual(['div.onClick', 'script', 'constructor']);
+  expect(unknownIn(tree)).toEqual(['div.onClick', 'script', 'constructor', 'Geom heatmap']);
 });

@@ -1,3 +1,5 @@
+import type { Mark } from './AxisChart';
+
 /** Charts that templates describe: a tree of elements with their properties. */
 export interface ChartNode {
   type: string;
@@ -56,6 +58,30 @@ export const STYLES = ['color', 'fontSize', 'fontWeight', 'textAlign', 'margin',
 
 export const isElement = (name: string): boolean => ELEMENTS.has(name);
 
+/** Geometries by their names, which may say how they stand together. */
+const GEOMETRIES = new Map<unknown, Mark | 'map'>([
+  ['interval', 'column'],
+  ['intervalDodge', 'column'],
+  ['intervalStack', 'stack'],
+  ['line', 'line'],
+  ['area', 'area'],
+  ['areaStack', 'stack'],
+  ['point', 'point'],
+  ['polygon', 'map'],
+]);
+
+/** How a geometry is drawn; nothing if there is none of its name. */
+export function markOf({ type, adjust }: Readonly<Record<string, unknown>>): Mark | 'map' | undefined {
+  const isStacked = [adjust].flat().some((one) => one === 'stack' || own(one, 'type') === 'stack');
+  return (isStacked && GEOMETRIES.get(`${type}Stack`)) || GEOMETRIES.get(type);
+}
+
+/** A member that a record brought itself. */
+export const own = (record: unknown, name: unknown): unknown =>
+  typeof record === 'object' && record && typeof name === 'string' && Object.hasOwn(record, name)
+    ? (record as Record<string, unknown>)[name]
+    : undefined;
+
 /** What is written around the charts. */
 export const textsIn = ({ children }: ChartNode): string[] =>
   typeof children === 'string' ? [children] : (children ?? []).flatMap(textsIn);
@@ -66,5 +92,6 @@ export function unknownIn({ type, props = {}, children }: ChartNode): string[] {
   const below = Array.isArray(children) ? (children as ChartNode[]).flatMap(unknownIn) : [];
   if (!known) return [type, ...below];
   const wrong = Object.keys(props).filter((name) => !known.includes(name));
-  return [...wrong.map((name) => `${type}.${name}`), ...below];
+  const geometry = type === 'Geom' && !markOf(props) ? [`Geom ${props.type}`] : [];
+  return [...wrong.map((name) => `${type}.${name}`), ...geometry, ...below];
 }

@@ -3,7 +3,7 @@ import { addAmounts, formatAmount } from '@/core/money';
 import { isEnglish } from '@/core/utilsI18n';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Mark } from './AxisChart';
-import type { ChartNode } from './elements';
+import { type ChartNode, markOf, own } from './elements';
 import type { ChartRow } from './periods';
 import { type Reading, shortAmount } from './texts';
 
@@ -21,21 +21,9 @@ export interface Figure extends Reading {
   hasAmountsInNames?: boolean;
 }
 
-/** Geometries by their names, which may say how they stand together. */
-const GEOMETRIES = new Map<unknown, Mark | 'map'>([
-  ['interval', 'column'],
-  ['intervalDodge', 'column'],
-  ['intervalStack', 'stack'],
-  ['line', 'line'],
-  ['area', 'area'],
-  ['areaStack', 'stack'],
-  ['point', 'point'],
-  ['polygon', 'map'],
-]);
-
 export function figuresIn(props: Props, parts: readonly ChartNode[]): Figure[] {
   const geometries = parts.flatMap(({ type, props: given = {} }) => {
-    const mark = type === 'Geom' && GEOMETRIES.get(`${given.type}${isStacked(given) ? 'Stack' : ''}`);
+    const mark = type === 'Geom' && markOf(given);
     return mark ? [{ mark, position: String(given.position ?? ''), color: given.color }] : [];
   });
   // Points on a line are drawn with it.
@@ -48,8 +36,6 @@ export function figuresIn(props: Props, parts: readonly ChartNode[]): Figure[] {
     views.flatMap((view) => figuresIn({ ...props, ...view.props }, [...listIn<ChartNode>(view.children), ...shared])),
   );
 }
-
-const isStacked = ({ adjust }: Props) => [adjust].flat().some((one) => one === 'stack' || own(one, 'type') === 'stack');
 
 interface Geometry {
   mark: Mark | 'map';
@@ -112,12 +98,6 @@ function wordsOf(field: string, props: Props, parts: readonly ChartNode[]): ((va
   const say = given.find((one) => typeof one === 'function') as ((value: unknown) => unknown) | undefined;
   return say && ((value) => String(say(value) ?? ''));
 }
-
-/** A member that a record brought itself. */
-const own = (record: unknown, name: unknown): unknown =>
-  typeof record === 'object' && record && typeof name === 'string' && Object.hasOwn(record, name)
-    ? (record as Props)[name]
-    : undefined;
 
 const amountIn = (value: unknown): number => (isEmptyValue(value) ? Number.NaN : Number(value));
 
