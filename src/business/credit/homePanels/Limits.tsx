@@ -12,17 +12,17 @@ export default function Limits() {
       ask={() => homeAnswer<Few<LimitRow> & { totals: LimitTotals }>('limits')}
       columns={[
         { title: ['客户名称', 'Customer'], draw: customerOf },
-        { title: ['额度编号', 'Limit no.'], width: 160, draw: ({ limitCode }) => limitCode },
+        { title: ['额度编号', 'Limit no.'], width: 112, draw: ({ limitCode }) => limitCode },
         {
           title: ['额度总额', 'Total'],
-          width: 136,
+          width: 152,
           isNumber: true,
           draw: ({ totalLimitAmount }) => formatAmount(totalLimitAmount),
         },
-        { title: ['已用额度', 'Used'], width: 136, isNumber: true, draw: ({ usedAmount }) => formatAmount(usedAmount) },
+        { title: ['已用额度', 'Used'], width: 152, isNumber: true, draw: ({ usedAmount }) => formatAmount(usedAmount) },
         {
           title: ['可用额度', 'Available'],
-          width: 136,
+          width: 152,
           isNumber: true,
           draw: ({ availableAmount }) => formatAmount(availableAmount),
         },
