@@ -46,6 +46,15 @@ export const ACCESSORY: Written = {
 export const isIn = (list: Stored) => (contract: Stored) => contract.content.formData.contractListUniqueId === list.id;
 export const rowsOf = (list: Stored) => listIn<ContractRow>((list.content.formData as ContractList).contractList);
 
+type Party = Partial<Record<'trader' | 'traderDisplay', string>>;
+
+/** A guarantee can bind several. */
+export function englishNamesOf(store: Store, { traderList, trader, traderDisplay }: Fields): string {
+  const several = listIn(traderList) as readonly Party[];
+  const parties = several.length ? several : [{ trader, traderDisplay } as Party];
+  return parties.map((party) => englishNameOf(store, party.trader) ?? party.traderDisplay ?? '').join(', ');
+}
+
 /** What secures a limit; drawdowns on it have lists of their own. */
 export const listOfLimit = (store: Store, limitId: string): Stored | undefined =>
   store.all(LISTS).find(({ content: { formData } }) => formData.creditUniqueId === limitId && !formData.factorUniqueId);
@@ -236,7 +245,8 @@ export function listContracts({ store, user, context }: Listed, { withCodes = tr
     return listOne({ store, user }, list, row, withCodes);
   });
   const contractList = listed.map((row) => {
-    const traderEnDisplay = englishNameOf(store, row.trader);
+    const bound = store.find(CONTRACTS, row.contractId ?? '')?.content.formData.traderList;
+    const traderEnDisplay = englishNamesOf(store, { ...row, traderList: bound });
     return traderEnDisplay ? { ...row, traderEnDisplay } : row;
   });
   removeUnlisted(store, list, contractList);

@@ -3,18 +3,9 @@ import type { Stored, StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { pick } from 'lodash-es';
 import { REVISION } from '@/business/contracts/rows/records';
-import { listIn } from '@/core/values';
+import { englishNamesOf } from '../accessoryContracts';
 
 const isSecurity = ({ content }: Stored) => content.formData.contractType !== REVISION;
-
-type Fields = Record<string, unknown>;
-type Party = Partial<Record<'trader' | 'traderDisplay', string>>;
-
-/** A guarantee can bind several. */
-const partiesOf = ({ traderList, trader, traderDisplay }: Fields): readonly Party[] => {
-  const parties = listIn(traderList) as readonly Party[];
-  return parties.length ? parties : [{ trader, traderDisplay } as Party];
-};
 
 /** The contracts that secure others, in force or void. */
 export const query: StoredQuery = (_, { store }) =>
@@ -33,8 +24,6 @@ export const query: StoredQuery = (_, { store }) =>
       secured,
       guaranteeType: formData.contractType,
       custEnName: englishNameOf(store, formData.custId),
-      traderEnDisplay: partiesOf(formData)
-        .map(({ trader, traderDisplay }) => englishNameOf(store, trader) ?? traderDisplay)
-        .join(', '),
+      traderEnDisplay: englishNamesOf(store, formData),
       ...pick(formData, ['custId', 'custName', 'traderDisplay', 'signDate', 'state']),
     }));
