@@ -57,6 +57,15 @@ test('a drawdown is accepted, its contracts are drawn up, signed and filed befor
   await button(signing, '提交').click();
   await signing.getByRole('dialog').getByText('请上传F00080016的盖章版合同!').waitFor();
   await button(signing, '知道了').click();
+  await button(signing, '附件查看').click();
+  const filed = signing.getByRole('dialog').getByRole('row', { name: /协议.*未上传/ });
+  await button(filed, '打印二维码').waitFor();
+  await button(filed, '上传').click();
+  await signing.getByRole('dialog').last().locator('input[type=file]').setInputFiles(scan('协议扫描件'));
+  await signing.getByText('协议扫描件').first().waitFor();
+  await signing.keyboard.press('Escape');
+  await signing.getByRole('row', { name: /协议.*已上传/ }).waitFor();
+  await signing.keyboard.press('Escape');
   // Paper goes out with its label and comes back as a scan.
   for (const row of [/F00080016/, /付款流程确认函/]) {
     const contract = signing.getByRole('row', { name: row }).filter({ visible: true });

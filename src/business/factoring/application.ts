@@ -1,6 +1,7 @@
 /** What the application for a drawdown gets when it is saved, and what has to be told when it is handed in. */
 import { checkGuaranteeRelShipProhibited } from '@/business/credit';
-import { type FormValues, strict } from '@/core/documents';
+import { businessDate } from '@/core/clock';
+import { type FormValues, formFields, strict, where } from '@/core/documents';
 import { generateId, madeNow } from '@/core/ids';
 import { sameAmount, sumOf } from '@/core/money';
 import { strictRequest } from '@/core/request';
@@ -52,11 +53,19 @@ export function planFault(formData: FormValues): readonly [chinese: string, engl
     : ['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for'];
 }
 
+const DRAWDOWNS = { collectionName: 'contract_main_info', serviceName: 'contract' };
+
 /** What is stored of a drawdown so far. */
-export async function drawdownOf(id: string): Promise<FormValues> {
-  const place = { collectionName: 'contract_main_info', serviceName: 'contract' };
-  return (await strict.getDocumentById({ ...place, id }))?.content.formData ?? {};
-}
+export const drawdownOf = async (id: string): Promise<FormValues> =>
+  (await strict.getDocumentById({ ...DRAWDOWNS, id }))?.content.formData ?? {};
+
+/** Notes in a drawdown that something was done with it today. */
+export const noteDay = (id: string, field: 'firstSubmitDate' | 'acceptDate') =>
+  strict.updateFields({
+    ...DRAWDOWNS,
+    searchFactors: where({ uniqueId: id }),
+    fieldFactors: formFields({ [field]: businessDate() }, 'String'),
+  });
 
 /** What its limit has for it now. */
 export async function availableFor(id: string): Promise<number> {
@@ -92,13 +101,15 @@ export const applicationChecks: UnitChecks = {
   async beforeOperation({ operation, context }) {
     if (operation.applicationDefinitionEntity.id !== 'submit') return undefined;
     const { LimitUniqueId, businessType, factorUniqueId } = await context();
-    if (needsVouchers(businessType) && factorUniqueId) {
-      const id = String(factorUniqueId);
-      const [basicContract] = await getFilesOfEach(vouchersOf(id, await drawdownOf(id)));
+    const id = String(factorUniqueId ?? '');
+    const drawdown = id ? await drawdownOf(id) : {};
+    if (needsVouchers(businessType) && id) {
+      const [basicContract] = await getFilesOfEach(vouchersOf(id, drawdown));
       if (!basicContract?.length) return { refuse: ['请上传基础合同', 'Please upload the basic contract'] };
     }
     // It only tells the user of guarantors whom the firm gave up.
     if (LimitUniqueId) await checkGuaranteeRelShipProhibited(String(LimitUniqueId));
-    return undefined;
+    // Those that never had the field are older than it.
+    return drawdown.firstSubmitDate === '' ? { write: () => noteDay(id, 'firstSubmitDate') } : undefined;
   },
 };

@@ -54,7 +54,7 @@ const APPLIED_FOR = {
   forms: ['factorApplication1', 'revolvingFactorApply', 'factorApplicationThird3'],
   besides: [
     ...[SOLD, SOLD_ONCE, PAPERS, 'applicationAmount', 'accountsReceivableTransfer', 'amountAcailable'],
-    ...['discountLabelId', 'discountLabelCode', 'PricingLabel', 'pricedBy'],
+    ...['discountLabelId', 'discountLabelCode', 'PricingLabel', 'pricedBy', 'firstSubmitDate'],
   ],
 };
 

@@ -8,6 +8,7 @@ import { begun, isEmptyDraft } from '@backend/workflow/begun';
 import { said } from '@backend/workflow/said';
 import { pagesAt, worksOn } from '@backend/workflow/sight';
 import { decidedIn } from '@backend/workflow/subjects';
+import dayjs from 'dayjs';
 import { isEqual, omit, pick } from 'lodash-es';
 import type { ContractRow } from '@/business/contracts/rows/records';
 import { SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
@@ -26,8 +27,12 @@ const NUMBERED = numbered('contract_main_info', 'factorProtocolCode');
 /** A contract stays on the limit and in the project from which its process began; its codes are the server's. */
 const FIXED = [
   ...['custId', 'limitId', 'limitCode', 'applyId', 'projectUniqueId', 'businessType', 'leaseType'],
-  ...['firstSubmitDate', 'ContractCode', 'singleFactorProtocolCode', 'factorProtocolCode', 'factorProtocolId', 'state'],
+  ...['ContractCode', 'singleFactorProtocolCode', 'factorProtocolCode', 'factorProtocolId', 'state'],
 ];
+
+/** A drawdown notes on which day it was handed in first, and keeps that. */
+const isFirstHandedIn = (now: unknown, before: unknown) =>
+  isEqual(now, before) || (!before && now === dayjs().format('YYYY-MM-DD'));
 
 /** How much is taken of its limit, and who sells, is said in the application: with that limit and agreement follow. */
 const appliedFor = (fields: Record<string, unknown>) => [
@@ -73,7 +78,9 @@ const mainContract: CollectionRule = {
     if (!before) return isEmptyDraft(document);
     const running = decidedIn(store, 'contract_main_info', id);
     if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(NUMBERED.takes?.(document, user, store));
-    const isSame = isEqual(pick(content.formData, FIXED), pick(before, FIXED));
+    const isSame =
+      isEqual(pick(content.formData, FIXED), pick(before, FIXED)) &&
+      isFirstHandedIn(content.formData.firstSubmitDate, before.firstSubmitDate);
     const sees = { store, user };
     return (
       isSame && keepsApplied(document, before, sees, running) && worksOn(sees, running.process.id, running.as.pages)

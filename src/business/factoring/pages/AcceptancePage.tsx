@@ -16,7 +16,7 @@ import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { accepted, recourseOf } from '../acceptance';
-import { drawdownOf } from '../application';
+import { drawdownOf, noteDay } from '../application';
 import { TermsWithPlan } from '../TermsWithPlan';
 
 const STAGE = '3';
@@ -77,6 +77,7 @@ export default function AcceptancePage(place: UnitPlace) {
     const flowId = place.taskGuideData.processInstId;
     const told = { flowId, factorUniqueId, salesId: sales, OP, createrId: creator?.id };
     if (!(await dispatch({ type: 'loan/confirmButton', context: told }))) return;
+    if (!(await drawdownOf(factorUniqueId)).acceptDate) await noteDay(factorUniqueId, 'acceptDate');
     message.success(trStr('已受理', 'Accepted'));
     setSaved((before) => before + 1);
     await complete();

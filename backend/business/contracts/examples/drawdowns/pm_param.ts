@@ -7,4 +7,8 @@ export const examples = [
     ['2', '验收证明', 'Proof of delivery'],
     ['3', '其他', 'Other'],
   ]),
+  typesOf('合同管理')('drawdownFile', '用款合同文件', [
+    ['contract', '协议', 'Agreement'],
+    ['notice', '通知', 'Notice'],
+  ]),
 ];

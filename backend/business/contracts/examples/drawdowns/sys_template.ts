@@ -239,6 +239,17 @@ const PAPERS: FieldRow[] = [
   ),
 ];
 
+const SIGNED: FieldRow[] = [
+  innerList(
+    'IFAList',
+    '用款合同文件',
+    'Contract files',
+    [['contractType', '文件', 'Document', 'SelectParamWidget', { paramCode: 'drawdownFile' }, SHOWN]],
+    { noAddButton: true, noRemoveButton: true, wrapColumns: '$refData.wrapColumns' },
+    { hideOperationColumn: true },
+  ),
+];
+
 const ACCEPTED_MARGINS: FieldRow[] = [
   ['marginType', '保证金类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'marginType' }],
   ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', { must: true, ...positive }],
@@ -328,6 +339,7 @@ export const examples = [
   ...['sourceDocumentList', 'accountsReceivableVoucherList3'].map((code) =>
     template(code, ['原始凭证', 'Vouchers'], 'contract_main_info', form(PAPERS, []), contract),
   ),
+  template('fileUploadInfo', ['用款合同文件', 'Contract files'], 'contract_accessory_list', form(SIGNED, []), contract),
   template('factorAcceptance', ['用款受理', 'Acceptance of a drawdown'], 'contract_main_info', ACCEPTANCE, contract),
   template(
     'orderModfifyList2',

@@ -29,17 +29,22 @@ interface Props {
 /** The contracts of a drawdown, or of its supplementary agreement: which are to be signed, then how far each is. */
 function DrawdownRows({ place, isSealing }: Props) {
   const { context, isReadonly, reopen } = useUnit(place);
-  const { factorUniqueId, creditUniqueId } = context.value ?? {};
+  const { factorUniqueId, creditUniqueId, custId } = context.value ?? {};
   const isSupplement = place.taskGuideData.processDefinitionId === IN_SUPPLEMENT;
   // A supplementary agreement leaves them as they were signed.
   const areFilesKept = isReadonly || isSupplement;
+  const { actDefId, processInstId } = place.taskGuideData;
   const opened = useMemo(
     () =>
       SETS.map(({ flag, ...set }) => {
-        const files = { factorUniqueId: String(factorUniqueId), readonlyPage: areFilesKept, flag };
+        const labelled =
+          actDefId === 'drawdown_Act5'
+            ? { customer: custId as string | undefined, processNo: processInstId }
+            : undefined;
+        const files = { factorUniqueId: String(factorUniqueId), readonlyPage: areFilesKept, flag, labelled };
         return { ...set, open: offer(() => openContractFiles(files)) };
       }),
-    [factorUniqueId, areFilesKept],
+    [factorUniqueId, areFilesKept, custId, actDefId, processInstId],
   );
   const operations = useMemo(
     () => Object.fromEntries(opened.map(({ operation, open }) => [operation, open])),
