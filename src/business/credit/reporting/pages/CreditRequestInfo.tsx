@@ -1,6 +1,7 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { type BusinessDocument, strict } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import type { RefData } from '@/engine/contract';
 import { useHandedPage } from '@/engine/handed';
@@ -26,7 +27,7 @@ export function Written({ document, refData }: { document: BusinessDocument; ref
         _page: page,
         roleInfoList: numbered(partiesIn(formData, schemaCode)),
         ...refData,
-        getObligorDataSource: () => obligorsIn(formData, schemaCode),
+        getObligorDataSource: offer(() => obligorsIn(formData, schemaCode)),
       }}
       wrapSchema={withHeadings(headingsOf(formData))}
       readonlyPage

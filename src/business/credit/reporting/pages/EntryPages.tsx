@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { Page } from '@/components/Page';
+import { offer } from '@/core/expressions';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -24,7 +25,10 @@ function EntryPage({ route: { title = ['', ''] }, code, serviceName, appendData 
         code={code}
         serviceName={serviceName}
         appendData={appendData}
-        refData={{ _page: page, getObligorDataSource: () => obligorsIn(form.current?.getFormData() ?? {}, code) }}
+        refData={{
+          _page: page,
+          getObligorDataSource: offer(() => obligorsIn(form.current?.getFormData() ?? {}, code)),
+        }}
         onLoaded={(page) => {
           form.current = page;
         }}
