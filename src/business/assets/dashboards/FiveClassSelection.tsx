@@ -1,6 +1,8 @@
 import { cloneDeep } from 'lodash-es';
 import { useEffect, useRef } from 'react';
+import { Section } from '@/components/Section';
 import { findPropToFunc, findPropToValue } from '@/core/expressions';
+import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle, QueryListProps } from '@/lists/contract';
 import type { DashboardProps } from '@/lists/dashboards';
 import { QueryList } from '@/lists/QueryList';
@@ -18,13 +20,16 @@ export default function FiveClassSelection(props: DashboardProps) {
     void queryListRef.current?.onQuery();
   }, [searched]);
   return (
-    <QueryList
-      ref={queryListRef}
-      noAddButton
-      noRemoveButton
-      hideSelection
-      {...findPropToFunc(findPropToValue(settings, component), component)}
-      queryCode="fiveClassSelection"
-    />
+    <Section title={trStr('五级分类汇总', 'Sums by class')}>
+      <QueryList
+        ref={queryListRef}
+        noAddButton
+        noRemoveButton
+        hideSelection
+        isQueryListPopup
+        {...findPropToFunc(findPropToValue(settings, component), component)}
+        queryCode="fiveClassSelection"
+      />
+    </Section>
   );
 }

@@ -1,3 +1,4 @@
+import { isPhone } from '@/core/device';
 import type { ListRoute } from '@/lists/contract';
 
 const desk = () => import('./desk');
@@ -12,6 +13,7 @@ export const lists: ListRoute[] = [
     title: ['催收工作台', 'Whom to call'],
     list: 'collectionDesk',
     form: 'collectionDesk',
+    props: () => ({ refData: { isOnPhone: isPhone() } }),
     link: { column: 'custName', opens: async (row, list) => (await desk()).openContact(row, list) },
     handlers: {
       noteContact: async (list) => (await desk()).DESK.noteContact(list),

@@ -101,6 +101,8 @@ const goesOn = (btnName: string, enName: string, onClick: string, showExpression
   ...(showExpression && { showExpression }),
 });
 const COLLECTS = "hasRole('Collector')";
+/** These processes begin with forms for a desk. */
+const AT_DESK = `${COLLECTS} && !props.refData.isOnPhone`;
 
 const SHEET: FieldRow[] = [
   [
@@ -234,11 +236,11 @@ export const examples = [
       buttons: [
         goesOn('登记催收', 'Note a call', 'noteContact', COLLECTS),
         goesOn('催收历史', 'History', 'showContacts'),
-        goesOn('催收方案', 'Plan for a customer', 'showPlan', COLLECTS),
-        goesOn('发函', 'Letters', 'askForLetters', COLLECTS),
-        goesOn('移交', 'Hand over', 'handOver', COLLECTS),
-        goesOn('减免逾期费', 'Waive charges', 'waive', COLLECTS),
-        goesOn('起诉', 'Sue', 'sue', COLLECTS),
+        goesOn('催收方案', 'Plan', 'showPlan', COLLECTS),
+        goesOn('发函', 'Letters', 'askForLetters', AT_DESK),
+        goesOn('移交', 'Hand over', 'handOver', AT_DESK),
+        goesOn('减免逾期费', 'Waive charges', 'waive', AT_DESK),
+        goesOn('起诉', 'Sue', 'sue', AT_DESK),
       ],
       hideOperationColumn: true,
     }),

@@ -5,8 +5,8 @@ import { type FieldRow, form, list, template, wide } from '@backend/exampleData/
 const WORKBENCH: FieldRow[] = [
   ['CollectorId', '催收员', 'Collector', 'RbacUserSelectWidget', { disabled: true }],
   ['lastModifiedBy', '最近维护人', 'Last changed by', 'InputWidget', { disabled: true }],
-  ['situation', '经营和偿债情况', 'How the customer stands', 'TextAreaWidget', { ...wide, must: true }],
-  ['plan', '催收方案', 'Plan for a customer', 'TextAreaWidget', { ...wide, must: true }],
+  ['situation', '经营和偿债情况', 'Situation', 'TextAreaWidget', { ...wide, must: true }],
+  ['plan', '催收方案', 'Plan', 'TextAreaWidget', { ...wide, must: true }],
 ];
 
 export const examples = [

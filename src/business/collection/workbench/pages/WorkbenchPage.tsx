@@ -5,7 +5,7 @@ import { Page } from '@/components/Page';
 import { Section } from '@/components/Section';
 import { strict } from '@/core/documents';
 import type { ScreenProps } from '@/core/routing/routes';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { CollectionWorkbench } from '../CollectionWorkbench';
 import { CustomerAssetDetails } from '../CustomerAssetDetails';
 
@@ -35,7 +35,7 @@ export default function WorkbenchPage({ location }: ScreenProps) {
   const { customer = {}, record, guarantors } = value;
   const auditFormData = { collectionUniqueId: String(record?.collectionUniqueId ?? ''), Collector: customer.collector };
   return (
-    <Page name={customer.custName}>
+    <Page name={englishNameIn(customer, 'custName') ?? customer.custName}>
       <CollectionWorkbench
         auditFormData={auditFormData}
         id={id}
