@@ -73,6 +73,7 @@ test('then the customer is sued, from the application to the judgment, and its l
   const collector = await client.open({ user: 'makai', path: '/Collection/CollectionDesk' });
   await collector.getByRole('row', { name: DEBTOR }).getByRole('radio').check();
   await button(collector, '起诉').click();
+  await button(collector, '发起流程').waitFor();
   await collector
     .getByRole('row', { name: DEBTOR })
     .getByRole('radio', { checked: true })

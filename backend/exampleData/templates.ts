@@ -146,6 +146,23 @@ export function innerList(
   return [name, chinese, english, 'SysDocumentListWidget', { colspan: 12, ...options }, { type: 'array', items }];
 }
 
+/** The same for rows that are there: none are added or removed, and all stand in the table. */
+export const givenRows = (
+  name: string,
+  chinese: string,
+  english: string,
+  rows: readonly FieldRow[],
+  options?: FieldOptions,
+): FieldRow =>
+  innerList(
+    name,
+    chinese,
+    english,
+    rows,
+    { noAddButton: true, noRemoveButton: true, ...options },
+    { hideOperationColumn: true, hidePagination: true },
+  );
+
 export const SAVE: ButtonRecord = {
   btnName: '保存',
   enName: 'Save',

@@ -4,7 +4,7 @@ import {
   at,
   type FieldRow,
   fields,
-  innerList,
+  givenRows,
   list,
   money,
   relation,
@@ -39,7 +39,6 @@ import {
 
 const contract = { serviceName: 'contract', category: 'contract' };
 const CASES = 'litigation_management_info';
-const given = { noAddButton: true, noRemoveButton: true };
 const computed = { disabled: true, editableInList: false };
 const cell = (name: string, chinese: string, english: string, width = 130): FieldRow => [
   name,
@@ -72,7 +71,6 @@ const RECEIVABLES: FieldRow[] = [
   figure('OverduePayment', '逾期金额', 'Overdue'),
   figure('undueAccountPayable', '未到期金额', 'Not due yet'),
 ];
-const rowsOnly = { hideOperationColumn: true, hidePagination: true };
 
 const DEBTOR: FieldRow = [
   'custName',
@@ -225,10 +223,10 @@ export const examples = [
       type: 'object',
       ...together(
         fields(CASE, { group: ['案件信息', 'Case'] }),
-        fields([innerList('accuseds', '被执行人列表', 'Parties', PARTIES, given, rowsOnly)], {
+        fields([givenRows('accuseds', '被执行人列表', 'Parties', PARTIES)], {
           group: ['被执行人列表', 'Parties'],
         }),
-        fields([innerList('contractInfo', '应收账款', 'Receivables', RECEIVABLES, given, rowsOnly)], {
+        fields([givenRows('contractInfo', '应收账款', 'Receivables', RECEIVABLES)], {
           group: ['应收账款', 'Receivables'],
         }),
       ),

@@ -4,7 +4,7 @@ import {
   at,
   type FieldRow,
   form,
-  innerList,
+  givenRows,
   late,
   list,
   money,
@@ -15,7 +15,7 @@ import {
   shown,
   template,
 } from '@backend/exampleData/templates';
-import { CHARGES, COLLECTOR, CUSTOMER, date, days, LATE, NUMBER } from '../parts/columns';
+import { days, OVERDUE } from '../parts/columns';
 
 const fixed = { disabled: true };
 const amount = { ...fixed, precision: 2 };
@@ -39,14 +39,7 @@ const LETTER: FieldRow[] = [
   ['CollectionManager', '催收员', 'Collector', 'RbacUserSelectWidget', fixed],
   ['salesManager', '客户经理', 'Manager', 'RbacUserSelectWidget', fixed],
   ['applyDate', '申请日期', 'Asked for on', 'DateWidget', fixed],
-  innerList(
-    'info',
-    '收函人',
-    'Recipients',
-    RECIPIENTS,
-    { noAddButton: true, noRemoveButton: true },
-    { hideOperationColumn: true, hidePagination: true },
-  ),
+  givenRows('info', '收函人', 'Recipients', RECIPIENTS),
   ['remark', '申请说明', 'Remark', 'TextAreaWidget', { colspan: 12, maxLength: 500 }],
 ];
 
@@ -98,7 +91,7 @@ export const examples = [
     'overdueCustomers',
     ['逾期客户', 'Customers who are late'],
     'customer_basic_info_res',
-    list([CUSTOMER, NUMBER, ...LATE, CHARGES, date('lastPaymentDate', '最近还款日', 'Last paid'), COLLECTOR], {
+    list(OVERDUE, {
       search: ['custName', 'collector'],
       searchButtons: [START, SEARCH, RESET],
       command: JSON.stringify({ of: '$$:props.refData.custId' }),

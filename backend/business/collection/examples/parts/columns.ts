@@ -46,3 +46,13 @@ export const LATE = late(
   money('overdueAmount', '逾期金额', 'Late', 130),
 );
 export const CHARGES = money('unpaidLPCSum', '未收违约金', 'Late charges', 120);
+
+/** Whoever is late, to choose from. */
+export const OVERDUE: FieldRow[] = [
+  CUSTOMER,
+  NUMBER,
+  ...LATE,
+  CHARGES,
+  date('lastPaymentDate', '最近还款日', 'Last paid'),
+  COLLECTOR,
+];

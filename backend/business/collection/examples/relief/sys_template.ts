@@ -5,7 +5,7 @@ import {
   at,
   type FieldRow,
   form,
-  innerList,
+  givenRows,
   late,
   list,
   money,
@@ -85,14 +85,7 @@ const RELIEF: FieldRow[] = [
     },
   ],
   ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
-  innerList(
-    'waiveDetailList',
-    '减免明细',
-    'The late rents',
-    SHARES,
-    { noAddButton: true, noRemoveButton: true },
-    { hideOperationColumn: true, hidePagination: true },
-  ),
+  givenRows('waiveDetailList', '减免明细', 'The late rents', SHARES),
 ];
 const STATEMENT = { btnName: '对账单', enName: 'Statement of account', onClick: 'openStatement' };
 

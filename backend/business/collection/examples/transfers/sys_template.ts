@@ -1,6 +1,6 @@
 /** Customers who are late go over to another collector. */
 import { type FieldRow, form, list, RESET, SEARCH, START, template } from '@backend/exampleData/templates';
-import { CHARGES, COLLECTOR, CUSTOMER, date, LATE, NUMBER } from '../parts/columns';
+import { OVERDUE } from '../parts/columns';
 
 const fixed = { disabled: true };
 const roleCodes = ['Collector'];
@@ -42,7 +42,7 @@ export const examples = [
     'casesToTransfer',
     '案件移交',
     'customer_basic_info_res',
-    list([CUSTOMER, NUMBER, ...LATE, CHARGES, date('lastPaymentDate', '最近还款日', 'Last paid'), COLLECTOR], {
+    list(OVERDUE, {
       search: ['custName', 'collector'],
       searchButtons: [HAND_OVER, SEARCH, RESET],
     }),

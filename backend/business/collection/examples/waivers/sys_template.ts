@@ -3,7 +3,7 @@ import {
   apart,
   type FieldRow,
   form,
-  innerList,
+  givenRows,
   list,
   RESET,
   SAVE,
@@ -37,8 +37,6 @@ const GUARANTEES: FieldRow[] = [
   ['select', '选择', 'Choose', 'CheckboxWidget', { width: 90, ...apart }],
   ['guarantorName', '担保人', 'Guarantor', 'InputWidget', { ...fixed, width: 260 }],
 ];
-const given = { noAddButton: true, noRemoveButton: true };
-const rowsOnly = { hideOperationColumn: true, hidePagination: true };
 const estimate = (types: string) => ({
   precision: 2,
   rules: [{ min: 0 }],
@@ -95,15 +93,8 @@ const APPLICATION: FieldRow[] = [
     'TextAreaWidget',
     { ...wide, disabled: true, showExpression: 'rootFormData.backReason' },
   ],
-  innerList(
-    'activationInfo',
-    'Activation信息',
-    'Activations',
-    LOANS,
-    { ...given, wrapColumns: '$refData.wrapColumns' },
-    rowsOnly,
-  ),
-  innerList('guaranteeInfo', '担保信息', 'Guarantees', GUARANTEES, given, rowsOnly),
+  givenRows('activationInfo', 'Activation信息', 'Activations', LOANS, { wrapColumns: '$refData.wrapColumns' }),
+  givenRows('guaranteeInfo', '担保信息', 'Guarantees', GUARANTEES),
   ['remark', '申请说明', 'Remark', 'TextAreaWidget', wide],
 ];
 

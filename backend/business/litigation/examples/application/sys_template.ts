@@ -1,18 +1,16 @@
 /** The application for a lawsuit, and the form that the committee's papers hold of it. */
+import { OVERDUE } from '@backend/business/collection/examples/parts/columns';
 import {
   apart,
-  at,
   type FieldRow,
   form,
-  innerList,
+  givenRows,
   list,
-  money,
   officeTemplate,
   RESET,
   SAVE,
   SEARCH,
   START,
-  shown,
   template,
   wide,
   YES_OR_NO,
@@ -20,8 +18,6 @@ import {
 
 const contract = { serviceName: 'contract', category: 'contract' };
 const CASES = 'litigation_management_info';
-const given = { noAddButton: true, noRemoveButton: true };
-const rowsOnly = { hideOperationColumn: true, hidePagination: true };
 const fixed = { disabled: true, editableInList: false, ...apart };
 
 const sum = (name: string, chinese: string, english: string): FieldRow => [
@@ -68,22 +64,14 @@ const CASE: FieldRow[] = [
   choice('isAgent', '是否委托律师', 'With lawyers'),
   choice('isSecurityGuard', '是否保全', 'Assets preserved'),
   ['remark', '申请理由', 'Reasons', 'TextAreaWidget', { must: true, ...wide }],
-  innerList(
-    'litigationContractDetail',
-    '诉讼合同明细',
-    'Agreements to sue on',
-    [...AGREEMENTS, SUED],
-    {
-      ...given,
-      linkCalc: [
-        {
-          function: 'partiesOfClaims',
-          target: 'singleFactorProtocolCode,sellerId,sellerName,guarantorId,guarantorName',
-        },
-      ],
-    },
-    rowsOnly,
-  ),
+  givenRows('litigationContractDetail', '诉讼合同明细', 'Agreements to sue on', [...AGREEMENTS, SUED], {
+    linkCalc: [
+      {
+        function: 'partiesOfClaims',
+        target: 'singleFactorProtocolCode,sellerId,sellerName,guarantorId,guarantorName',
+      },
+    ],
+  }),
 ];
 
 const answers = (name: string, chinese: string, english: string): FieldRow[] => [
@@ -112,20 +100,12 @@ const FORM = `
 >> {longDate(today)}
 `;
 
-const CUSTOMERS: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
-  shown('bPNo', '客户编号', 'Customer no.', 120),
-  money('overdueAmount', '逾期金额', 'Overdue'),
-  money('unpaidLPCSum', '逾期费', 'Late charges'),
-  ['maxArrear', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, ...at('maxArrear', 110) }],
-];
-
 export const examples = [
   template(
     'lawsuitStart',
     ['诉讼申请', 'Lawsuit application'],
     'customer_basic_info_res',
-    list(CUSTOMERS, {
+    list(OVERDUE, {
       search: ['custName', 'bPNo'],
       searchButtons: [START, SEARCH, RESET],
       command: JSON.stringify({ of: '$$:props.refData.custId' }),
@@ -145,16 +125,9 @@ export const examples = [
     CASES,
     form(
       [
-        innerList('operateList', '债务人情况', 'The debtor', answers('operate', '问题', 'Question'), given, rowsOnly),
-        innerList(
-          'bondsmanList',
-          '担保人情况',
-          'The guarantors',
-          answers('bondsman', '问题', 'Question'),
-          given,
-          rowsOnly,
-        ),
-        innerList('litigationContractDetail', '诉讼合同明细', 'Agreements to sue on', AGREEMENTS, given, rowsOnly),
+        givenRows('operateList', '债务人情况', 'The debtor', answers('operate', '问题', 'Question')),
+        givenRows('bondsmanList', '担保人情况', 'The guarantors', answers('bondsman', '问题', 'Question')),
+        givenRows('litigationContractDetail', '诉讼合同明细', 'Agreements to sue on', AGREEMENTS),
       ],
       [{ btnName: '预览申请表', enName: 'Application form', onClick: 'showContract' }, SAVE],
     ),
