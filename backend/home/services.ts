@@ -8,7 +8,7 @@ import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/serv
 import { type Call, ok, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
 import { newId, timeText } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
-import { escapeRegExp, isEqual, pick } from 'lodash-es';
+import { escapeRegExp, isEqual, isNil, mapValues, pick, pickBy } from 'lodash-es';
 import { paths } from '@/core/paths';
 import { idsIn } from '@/core/values';
 
@@ -99,7 +99,7 @@ export const routes: Routes = {
     }
     const before = typeof id === 'string' ? call.store.find(MESSAGES, id) : undefined;
     if (before) demandPublic(before);
-    const message = { ...before?.content.formData, ...pick(messageContent, WRITTEN), directoryId };
+    const message: Message = { ...before?.content.formData, ...asTexts(pick(messageContent, WRITTEN)), directoryId };
     if (!message.title) throw unprocessable('请输入标题 / Please enter the title');
     // A draft is read by nobody, also when it had been published before.
     const state = buttonFlag === 'submit' ? published(call) : { state: 'withdraw' };
@@ -168,13 +168,16 @@ export const routes: Routes = {
   },
 };
 
+/** Messages stand in the head of every page: anything but a text would take that down for whoever gets it. */
+const asTexts = (given: Record<string, unknown>): Record<string, string> =>
+  mapValues(
+    pickBy(given, (value) => !isNil(value) && typeof value !== 'object'),
+    String,
+  );
+
 /** Senders name the English texts otherwise than messages do. */
-const inBothLanguages = ({ enTitle, enContent, description, ...texts }: Record<string, unknown>): Message => ({
-  ...texts,
-  subTitle: enTitle,
-  description: enContent,
-  taskGuideContextId: description,
-});
+const inBothLanguages = ({ enTitle, enContent, description, ...texts }: Record<string, unknown>): Message =>
+  asTexts({ ...texts, subTitle: enTitle, description: enContent, taskGuideContextId: description });
 
 /** Whoever is signed in is the sender, whatever the request says; and no notice stands among the published messages. */
 function send(call: Call, receivers: string[], { directoryId: _, ...message }: Message) {

@@ -24,6 +24,12 @@ export function englishNameOf(store: Pick<Store, 'find'>, custId: unknown): stri
     | undefined;
 }
 
+export function nameOfCustomer(store: Pick<Store, 'find'>, custId: unknown): string | undefined {
+  const id = String(custId ?? '');
+  const customer = store.find('customer_basic_info', id) ?? store.find('customer_person_info', id);
+  return (customer?.content.formData.custName || undefined) as string | undefined;
+}
+
 /** The English names of companies by their Chinese ones. */
 const englishNames = oncePerList(
   (companies) =>

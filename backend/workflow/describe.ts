@@ -1,7 +1,7 @@
 /** Tells the client of processes and work items. */
 import { nameBeside } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
-import { englishNameOf, isLinked } from '@backend/server/customers';
+import { englishNameOf, isLinked, nameOfCustomer } from '@backend/server/customers';
 import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
@@ -120,15 +120,16 @@ export function describeProcess(store: Store, process: Process): ProcessInstance
     creator: { id: process.creatorId, name: nameOf(store, process.creatorId) },
     createdTimeStr: process.startedAt,
     parameters: { stateName: nameOfState(process.state) },
-    attributes: withEnglishName(store, process.attributes),
+    attributes: withNames(store, process.attributes),
   };
 }
 
-/** Whoever begins a process need not know how its customer is called in English. */
-function withEnglishName(store: Store, attributes: Process['attributes']): Process['attributes'] {
-  if (!attributes.custId || attributes.custEnName) return attributes;
-  const known = englishNameOf(store, attributes.custId);
-  return known ? { ...attributes, custEnName: known } : attributes;
+/** A case is called by its customer, whatever somebody has told the process: others find it and decide on it by that name. */
+function withNames(store: Store, attributes: Process['attributes']): Process['attributes'] {
+  const custName = nameOfCustomer(store, attributes.custId);
+  if (!custName) return attributes;
+  const custEnName = englishNameOf(store, attributes.custId) ?? attributes.custEnName;
+  return { ...attributes, custName, ...(custEnName && { custEnName }) };
 }
 
 export function listProcess(acting: Acting, process: Process): ListedProcess {
@@ -178,7 +179,7 @@ export function listItem(acting: Acting, process: Process, item: WorkItem, isRun
     participantId,
     procId: process.number,
     flowName: instance.name,
-    custName: process.attributes.custName ?? '',
+    custName: instance.attributes.custName ?? '',
     procCreateTime: process.startedAt,
     createTimeStr: item.startedAt,
     endTime: item.endedAt ?? '',

@@ -33,6 +33,8 @@ export function worksOn(sees: Sees, processId: string, pages?: Pages | readonly 
 
 /** Whether the user may change these keys of the process context: some belong to the page on which they are decided. */
 export function mayTell(sees: Sees, processId: string, keys: readonly string[]): boolean {
+  // Who has begun it is the engine's to say.
+  if (keys.some((key) => key.startsWith('creator.'))) return false;
   const { keeps = {} } = definitions.get(processes.find(sees.store, processId)?.key ?? '') ?? {};
   return Object.entries(keeps).every(
     ([key, page]) => !keys.includes(key) || (page !== null && pagesAt(sees, processId).includes(page)),

@@ -336,6 +336,12 @@ test('the context by which a process finds its way is changed by whoever has a s
   const { processInstId } = await open('zhangwei', process);
   const write = (username: string) => writeContext(username, processInstId);
   expect([await write('huangbo'), await write('zhangwei')]).toEqual([403, 200]);
+  const tell = async (attributes: object) => {
+    const { contextId: taskGuideContextId } = await open('zhangwei', process);
+    return (await call('zhangwei', 'setProcInstAttrs', { taskGuideContextId, attributes })).code;
+  };
+  expect([await tell({ custName: '别人' }), await tell({ 'creator.id': 'user-lina' })]).toEqual(['success', 'error']);
+  expect((await toDo('zhangwei')).find(({ procId }) => procId === process)?.custName).toMatch('北京朗川');
   // What follows the submit is written after it.
   await press('zhangwei', process, 'submit');
   expect([await write('huangbo'), await write('zhangwei')]).toEqual([403, 200]);
