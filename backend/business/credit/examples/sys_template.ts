@@ -110,13 +110,19 @@ const SHARED: FieldRow[] = [
 
 const isPriced = "rootFormData.limitType == '0'";
 
-/** What is asked for: a new limit as a whole, else what is added to the limit before. */
-const added = (total: string) =>
-  ['applyLimitAmountAdd', 'applyLimitAmount'].map((target) => ({
-    function: 'expressionProcessor',
-    params: `numeral(${total}).subtract(+formData.totalLimitAmountLast || 0).value()`,
-    target,
-  }));
+/** What is asked for: a new limit as a whole, else what is added to the limit before. A review asks for nothing. */
+const added = (total: string) => {
+  const more = `numeral(${total}).subtract(+formData.totalLimitAmountLast || 0).value()`;
+  const isReviewed = 'formData.reportApproveDate && !formData.totalLimitAmountLast';
+  return [
+    { function: 'expressionProcessor', params: more, target: 'applyLimitAmountAdd' },
+    {
+      function: 'expressionProcessor',
+      params: `${isReviewed} ? formData.applyLimitAmount : ${more}`,
+      target: 'applyLimitAmount',
+    },
+  ];
+};
 const parts = totalOf('totalLimitAmount', 'leasingAmount', 'forfaitingAmount');
 const limitPart = {
   ...amount,
