@@ -102,8 +102,12 @@ export function MonthGrid({ on, cells, isChoice, isSmall, disabled, onPress }: G
   const today = businessDate();
   return (
     <div ref={grid} className={isSmall ? small.grid : styles.grid}>
-      {WEEK.map(([chinese, english]) => (
-        <span key={english} className={isSmall ? undefined : styles.weekday}>
+      {WEEK.map(([chinese, english], at) => (
+        <span
+          key={english}
+          data-first={at || isSmall ? undefined : ''}
+          className={isSmall ? undefined : styles.weekday}
+        >
           {trStr(isSmall ? chinese.slice(1) : chinese, english)}
         </span>
       ))}
@@ -113,6 +117,7 @@ export function MonthGrid({ on, cells, isChoice, isSmall, disabled, onPress }: G
           type="button"
           data-day={date}
           data-ground={ground}
+          data-first={weekdayOf(date) || isSmall ? undefined : ''}
           data-outside={date.slice(0, 7) === day.slice(0, 7) ? undefined : ''}
           className={isSmall ? undefined : styles.day}
           style={at ? undefined : { gridColumnStart: weekdayOf(date) + 1 }}

@@ -37,7 +37,8 @@ const idsOf = (value: unknown): string[] =>
   (typeof value === 'string' ? value.split(',') : listOf(value)).map(String).filter(Boolean);
 
 const nameOf = async (id: string): Promise<string> => (await findUser(id)).name ?? '';
-const namesOf = async (value: unknown): Promise<string> => (await Promise.all(idsOf(value).map(nameOf))).join(',');
+const namesOf = async (value: unknown): Promise<string> =>
+  (await Promise.all(idsOf(value).map(nameOf))).join(nameSeparator());
 const userNames = readsAs<unknown, FieldProps>(namesOf);
 
 const conditionOf = (props: FieldProps): PickCondition | undefined => configOf(props.schema).condition as PickCondition;

@@ -11,7 +11,7 @@ import { leaveTask } from '../lists/leaving';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isSuspended, pageKeyOf } from '../records';
 import { Reason } from './Reason';
-import { headOf, type OpenedTask, TaskGate, useKeepers } from './TaskGate';
+import { headOf, type OpenedTask, partyOf, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, stepOf } from './task';
 import { useFacts } from './useFacts';
 import { usePress } from './usePress';
@@ -59,6 +59,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   }
 
   const head = headOf(work);
+  const [[, process], [, number], ...others] = head.facts;
   const opinion = steps.find(opinionKindOf);
   const isOpinionDue = Boolean(opinion && !isComplete(opinion));
   const open = (id: string) => {
@@ -70,10 +71,12 @@ function TaskPage({ task }: { task: OpenedTask }) {
   return (
     <>
       <Page
-        {...head}
+        name={partyOf(work)}
+        state={head.state}
         facts={[
+          [process, number],
           ...facts,
-          ...head.facts,
+          ...others,
           ...[picture.action, ...customer.actions].map(
             ({ text, onClick }) =>
               [

@@ -38,9 +38,16 @@ export const placeOf = ({ work, units, flag, reload }: OpenedTask, unit: Busines
   allBusinessArr: units,
 });
 
+const customerOf = ({ attributes }: WorkItem['processInstanceEntity']): string | undefined =>
+  englishNameIn(attributes, 'custName') || attributes.custName;
+
+/** Whose case it is. */
+export const partyOf = ({ processInstanceEntity: process }: WorkItem): string =>
+  customerOf(process) || trStr(process.name);
+
 /** The head of a task: whose case it is and how it stands. */
 export function headOf({ name, processInstanceEntity: process, parameters, ...work }: WorkItem) {
-  const customer = englishNameIn(process.attributes, 'custName') || process.attributes.custName;
+  const customer = customerOf(process);
   const { amount } = parameters;
   const kind = customer ? trStr(process.name) : process.id;
   return {

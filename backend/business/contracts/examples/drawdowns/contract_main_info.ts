@@ -1,5 +1,5 @@
 /** The drawdowns that are under way: contracts without a code. */
-import { companyOf, nameOf } from '@backend/story/customers';
+import { companyOf, englishOf, nameOf } from '@backend/story/customers';
 import { availableOf, codeOfLimit, drawdowns, find, limits } from '@backend/story/deals';
 import { discounts } from '@backend/story/discounts';
 import { day, written } from '@backend/story/records';
@@ -13,6 +13,7 @@ export const examples = drawdowns.map(({ id, limit: limitId, business, amount, o
   const formData = withOwnList({
     custId: limit.customer,
     custName: nameOf(limit.customer),
+    custEnName: englishOf(limit.customer),
     limitId,
     limitCode: codeOfLimit(limitId),
     applyId: limit.apply,
