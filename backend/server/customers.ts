@@ -45,11 +45,16 @@ const englishNames = oncePerList(
 /** Rows name the parties to a deal in Chinese; where these have an English name, English pages find it beside. */
 export function withEnglishNames<R extends object>(store: Pick<Store, 'all'>, rows: readonly R[]): R[] {
   const names = englishNames(store.all('customer_basic_info'));
+  /** Several parties may share a field. */
+  const englishOf = (value: string) => {
+    const parts = value.split(/[,、]/).map((name) => names.get(name));
+    return parts.every(Boolean) && parts.join(', ');
+  };
   const added = (record: object) =>
     Object.fromEntries(
       Object.entries(record).flatMap(([field, value]) => {
         const [, stem] = /^(.+)Name$/.exec(field) ?? [];
-        const english = stem && typeof value === 'string' && names.get(value);
+        const english = stem && typeof value === 'string' && englishOf(value);
         const isNamed = ['English', 'En', 'Eng'].some((form) => `${stem}${form}Name` in record);
         return english && !isNamed ? [[`${stem}EnglishName`, english]] : [];
       }),

@@ -136,6 +136,7 @@ export const examples = [
         searchButtons: [],
         command: JSON.stringify({ of: ['$$:props.refData.procInstId', '$$:props.refData.quarter'] }),
         totalUpFields: ['count', 'remainingPrincipal'],
+        hidePagination: true,
       },
     ),
   ),

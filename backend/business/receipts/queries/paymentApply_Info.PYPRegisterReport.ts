@@ -18,7 +18,7 @@ export const query: StoredQuery = (_, { internals: { store } }) => {
         uniqueId: payment.id,
         ...{ bankUniqueId, workFlowNO, paymentType, paymentDate, custId, custName },
         flowId: flowId ?? flows.get(payment.id),
-        ...{ payee: to.payee ?? to.bankAccountName, payeeAmount, workFlowResult, isFail },
+        ...{ payeeName: to.payee ?? to.bankAccountName, payeeAmount, workFlowResult, isFail },
         isBooked: entryFor(store, BOOKED.paid, String(bankUniqueId)) ? '1' : '0',
       }));
     });

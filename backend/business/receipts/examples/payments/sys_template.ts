@@ -105,8 +105,8 @@ const KINDS = {
 
 const REGISTER: FieldRow[] = [
   shown('workFlowNO', '付款编号', 'Payment no.', 120),
-  ['paymentType', '付款类型', 'Kind', 'SelectWidget', at('paymentType', 120), KINDS],
-  ['payee', '收款人', 'Payee', 'InputWidget', { isDefaultSearchLabel: true, ...at('payee') }],
+  ['paymentType', '付款类型', 'Kind', 'SelectWidget', at('paymentType', 150), KINDS],
+  ['payeeName', '收款人', 'Payee', 'InputWidget', { isDefaultSearchLabel: true, ...at('payeeName') }],
   money('payeeAmount', '付款金额', 'Amount'),
   ['paymentDate', '付款日期', 'Paid on', 'DateWidget', at('paymentDate', 120)],
   [
@@ -174,7 +174,7 @@ export const examples = [
     ['付款登记', 'Payment register'],
     'paymentApply_Info',
     list(REGISTER, {
-      search: ['workFlowNO', 'payee', 'paymentType', 'workFlowResult', 'paymentDate'],
+      search: ['workFlowNO', 'payeeName', 'paymentType', 'workFlowResult', 'paymentDate'],
       searchButtons: [SEARCH, RESET, EXPORT],
     }),
     contract,
