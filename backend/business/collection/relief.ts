@@ -31,8 +31,14 @@ const LOAN_UNDER_WAY = text([
 
 const dayOf = (time?: Date) => dayjs(time).format('YYYY-MM-DD');
 
+/** With the number that people read. */
+const customerIn = (store: Store, custId: unknown) => ({
+  custId,
+  custCode: store.find('customer_basic_info_res', String(custId))?.content.formData.custId,
+});
+
 /** Each charge is waived in one process at a time, be it by contract or by loan. */
-export function beginRelief({ definitionId, store, context, now }: ProcessStart): ContextFacts {
+export function beginRelief({ definitionId, processId, store, context, now }: ProcessStart): ContextFacts {
   const contract = store.find(releasedOf(CONTRACTS), String(context.contractId ?? ''));
   if (!contract || !openCharges(store, contract.id, dayOf(now))) {
     throw new EngineFailure(NOTHING_LATE);
@@ -45,11 +51,11 @@ export function beginRelief({ definitionId, store, context, now }: ProcessStart)
       : flowDefId === 'LPCWaive:LPCWaive' && isOfContract(formData.loanId);
   if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
   const { custId, custName } = contract.content.formData;
-  return { contractId: contract.id, custId, custName };
+  return { procInstId: processId, contractId: contract.id, ...customerIn(store, custId), custName };
 }
 
 /** The same for a single loan. */
-export function beginLoanRelief({ definitionId, store, context, now }: ProcessStart): ContextFacts {
+export function beginLoanRelief({ definitionId, processId, store, context, now }: ProcessStart): ContextFacts {
   const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
   const { contractId, custId, custName } = loan?.content.formData ?? {};
   if (!loan || !openCharges(store, String(contractId), dayOf(now), loan.id)) {
@@ -60,7 +66,7 @@ export function beginLoanRelief({ definitionId, store, context, now }: ProcessSt
       ? formData.loanId === loan.id
       : flowDefId === 'liquDamaRelief:liquDamaRelief' && formData.contractId === contractId;
   if (runningRecords(store).some(isSame)) throw new EngineFailure(LOAN_UNDER_WAY);
-  return { loanId: loan.id, contractId, custId, custName };
+  return { procInstId: processId, loanId: loan.id, contractId, ...customerIn(store, custId), custName };
 }
 
 /** What each late rent has cost and wasn't paid yet, the oldest first; of one loan, where that is named. */

@@ -19,6 +19,12 @@ const relief: Omit<FormUnit, 'key' | 'from'> = {
   form: 'waiveApplication',
   service: RELIEFS.serviceName,
   document: 'waiveUniqueId',
+  finds: { flowId: 'procInstId' },
+  /** Stored forms read these names, and the customer's of the process context. */
+  async refData({ context: { waiveUniqueId: id } }) {
+    const found = id ? await strict.getDocumentById({ ...RELIEFS, id: String(id) }) : undefined;
+    return found ? { applyDate: found.content.formData.applyDate, createdTime: found.createdTime } : {};
+  },
   view: later(() => import('./ReliefForm')),
   begins: async ({ work, context: { contractId, loanId } }: UnitStart) => {
     const place = { ...RELIEFS, collectionName: 'account_receivable' };
