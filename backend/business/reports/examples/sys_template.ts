@@ -84,7 +84,7 @@ const SUITE: FieldRow[] = [
 
 const TEMPLATE_COLUMNS: FieldRow[] = [['name', '模板名称', 'Template', 'InputWidget', { isDefaultSearchLabel: true }]];
 const SUITE_COLUMNS: FieldRow[] = [
-  ['displayName', '财报名称', 'Report', 'InputWidget', apart],
+  ['displayName', '财报名称', 'Report', 'InputWidget', { width: 300, ...apart }],
   ['year', '报表日', 'As of', 'InputWidget', { width: 150, ...apart }],
 ];
 
