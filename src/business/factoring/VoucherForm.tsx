@@ -1,10 +1,16 @@
 /** The form with the papers that prove what a third party sells. Its rows belong to the application. */
 import { isEqual, omit } from 'lodash-es';
 import { useMemo } from 'react';
+import { BusyButton } from '@/components/BusyButton';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { StateMark } from '@/components/StateMark';
+import { openDialog } from '@/core/dialogs';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
 import type { TaskGuideProps } from '@/engine/contract';
+import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
+import { isUpload } from '@/files/service';
 import SysDocument from '@/forms/SysDocument';
 import type { ListColumn, WrapColumns } from '@/lists/contract';
 import { FACTORING } from './kinds';
@@ -28,7 +34,10 @@ interface Props {
 }
 
 export function VoucherForm({ businessType, application, onChange, isReadonly, guide, page }: Props) {
-  const refData = useMemo(() => ({ wrapColumns: markBasicContract, page }), [page]);
+  const refData = useMemo(
+    () => ({ wrapColumns: isReadonly ? withFiles : markBasicContract, page }),
+    [isReadonly, page],
+  );
   return (
     <SysDocument
       code={businessType === FACTORING.revolving ? 'sourceDocumentList' : 'accountsReceivableVoucherList3'}
@@ -46,8 +55,10 @@ export function VoucherForm({ businessType, application, onChange, isReadonly, g
   );
 }
 
-/** That a row has files is known from these. */
-const said = (value: unknown) => (Array.isArray(value) ? listIn(value).map((row) => omit(row, 'fileUpload')) : value);
+/** The column with the files of a row, whose mark says nothing that they don't. */
+const FILES = 'fileUpload';
+
+const said = (value: unknown) => (Array.isArray(value) ? listIn(value).map((row) => omit(row, FILES)) : value);
 
 const BASIC_CONTRACT = '0';
 
@@ -65,3 +76,29 @@ const markBasicContract: WrapColumns = (columns) =>
       );
     return { ...column, render };
   });
+
+/** Whoever decides opens the files from the list. */
+const withFiles: WrapColumns = (columns, context) =>
+  markBasicContract(columns, context).map((column): ListColumn => {
+    if (column.key !== FILES) return column;
+    return {
+      ...column,
+      onCell: undefined,
+      render: (_, { uniqueId }) => <Files fileId={String(uniqueId)} />,
+    };
+  });
+
+function Files({ fileId }: { fileId: string }) {
+  const files = useLookUp(fileId, () => isUpload({ fileId }));
+  if (files.value === undefined) return <LookUpFailure {...files} />;
+  if (!files.value) return <StateMark kind="waiting">{trStr('未上传', 'Missing')}</StateMark>;
+  const open = () =>
+    openDialog<void>((close) => (
+      <AttachmentDialog condition={{ fileId }} onClose={close} isReadOnlyPage alwaysAllowUpload={false} />
+    ));
+  return (
+    <BusyButton type="link" size="small" onClick={open}>
+      {trStr('查看', 'View')}
+    </BusyButton>
+  );
+}

@@ -8,6 +8,7 @@ import { hasRows, FACTORING as PLAN, queryCashFlow, ScheduleTable } from '@/busi
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
+import { isPhone } from '@/core/device';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { offer } from '@/core/expressions';
 import { message } from '@/core/notices';
@@ -76,7 +77,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
       ...{ LimitUniqueId: limitId, businessType, exportButton: businessType === FACTORING.own },
       ...{ sellerId, sellerName, arSellerName: sellerName, companyNum, Lessor },
       ...{ doImportExcel: offer(buttons.doImportExcel), onTemplateDownload: buttons.onTemplateDownload },
-      ...{ isCustomer: isPartner(), hasSellers: Boolean(sellers) },
+      ...{ isCustomer: isPartner(), hasSellers: Boolean(sellers), isPhone: isPhone() },
       ...reportBesideBasics(limitId),
     };
   }, [about, limitId, businessType, parts.value, sellers]);

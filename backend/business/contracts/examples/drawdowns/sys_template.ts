@@ -184,7 +184,9 @@ const application = (amounts?: readonly FieldRow[]) => ({
   uiSchema: { facts: ['applicationAmount', 'startDate'] },
 });
 
-const isOpen = { showExpression: '!props.readonlyPage' };
+/** Nobody fills in a workbook on a phone. */
+const atDesk = '!props.refData.isPhone';
+const isOpen = { showExpression: `!props.readonlyPage && ${atDesk}` };
 /** The rows come one by one, or in a workbook. */
 const receivables = (name: string, rows: readonly FieldRow[]) => ({
   type: 'object' as const,
@@ -211,7 +213,7 @@ const receivables = (name: string, rows: readonly FieldRow[]) => ({
           buttons: [
             { btnName: '下载模板', enName: 'Empty workbook', onClick: 'onTemplateDownload', ...isOpen },
             { btnName: '导入', enName: 'Import', onClick: 'doImportExcel', ...isOpen },
-            { ...EXPORT, showExpression: 'props.refData.exportButton' },
+            { ...EXPORT, showExpression: `props.refData.exportButton && ${atDesk}` },
           ],
         }),
       ],

@@ -13,6 +13,7 @@ import {
   titledLists,
   together,
 } from '@backend/exampleData/templates';
+import type { Title } from '@backend/server/texts';
 import { ACCEPTED_CHARGES, TERMS } from '../drawdowns/parts/terms';
 
 const positive = { ...amount, rules: [{ min: 0.01 }] };
@@ -24,11 +25,10 @@ const CONTRACTS: FieldRow[] = [
   ['principal', '合同金额', 'Amount', 'InputNumberWidget', { width: 140, ...amount }],
 ];
 
-const sold = (list: string, sum: string, showExpression: string): FieldRow =>
+const sold = (list: string, title: Title, sum: string, showExpression: string): FieldRow =>
   innerList(
     list,
-    '应收账款',
-    'Receivables',
+    ...title,
     [
       ['invoiceNo', '发票号码', 'Invoice no.'],
       ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
@@ -48,15 +48,27 @@ const CHANGE = {
       ['startDate', '起始日期', 'Needed from', 'DateWidget', { must: true }],
       ['supplementReason', '变更原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 500 }],
     ]),
-    fields(TERMS, { group: ['融资条件', 'Terms'] }),
     fields(
       [
-        sold('accountsReceivableList1', 'amount', '!rootFormData.accountsReceivableListThird3'),
-        // What is sold once stands in a list of its own.
-        sold('accountsReceivableListThird3', 'FFAmount', '!!rootFormData.accountsReceivableListThird3'),
+        ...TERMS,
         ['accountsReceivableTransfer', '受让金额', 'Paid for', 'InputNumberWidget', { ...amount, disabled: true }],
       ],
-      { group: ['应收账款', 'Receivables'] },
+      { group: ['融资条件', 'Terms'] },
+    ),
+    // What is sold once stands in a list of its own.
+    titledLists(
+      sold(
+        'accountsReceivableList1',
+        ['应收账款', 'Receivables'],
+        'amount',
+        '!rootFormData.accountsReceivableListThird3',
+      ),
+      sold(
+        'accountsReceivableListThird3',
+        ['转让的应收账款', 'Receivables sold'],
+        'FFAmount',
+        '!!rootFormData.accountsReceivableListThird3',
+      ),
     ),
     titledLists(innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES)),
   ),
