@@ -55,8 +55,9 @@ export function beginRecognition({ store, context, user, now, processId, definit
     const formData = { ...about, quarter, flowId: processId };
     save(store, COLLECTION, { schemaUniqueCode: 'assetsRecognition', content: { formData } }, user.id);
   }
-  const name = `${quarter.slice(0, 4)}年第${Math.ceil(Number(quarter.slice(5, 7)) / 3)}季度`;
-  return { procInstId: processId, recognitionDate: quarter, custName: name };
+  const [year, number] = [quarter.slice(0, 4), Math.ceil(Number(quarter.slice(5, 7)) / 3)];
+  const called = { custName: `${year}年第${number}季度`, custEnName: `Quarter ${number}, ${year}` };
+  return { procInstId: processId, recognitionDate: quarter, ...called };
 }
 
 const byLoan = allBy(({ content }) => content.formData.loanId);

@@ -1,4 +1,5 @@
 /** Customers are checked once the money is out, several of them in one process. */
+import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { save } from '@backend/store/versions';
 import type { ProcessStart } from '@backend/workflow/definition';
@@ -27,7 +28,16 @@ export function beginChecks({ store, user, context, processId }: Omit<ProcessSta
   const kind = checkKind === 'factoring' ? 'factoring' : 'lease';
   for (const { id, content } of customers) {
     const { custName } = content.formData;
-    const formData = { custId: id, custName, procInstId: processId, flowId: processId, checkYear, checkQuarter };
+    const custEnName = englishNameOf(store, id);
+    const formData = {
+      custId: id,
+      custName,
+      custEnName,
+      procInstId: processId,
+      flowId: processId,
+      checkYear,
+      checkQuarter,
+    };
     save(store, CHECKS.collection, { schemaUniqueCode: FORMS[kind], content: { formData } }, user.id);
   }
   const ids = customers.map(({ id }) => id);
@@ -37,6 +47,7 @@ export function beginChecks({ store, user, context, processId }: Omit<ProcessSta
     custId: ids.length > 1 ? JSON.stringify(ids) : ids[0],
     custIdList: ids.join(','),
     custName: customers.map(({ content }) => content.formData.custName).join('、'),
+    custEnName: customers.map(({ id, content }) => englishNameOf(store, id) ?? content.formData.custName).join(', '),
     ...{ checkYear, checkQuarter, checkKind: kind },
   };
 }

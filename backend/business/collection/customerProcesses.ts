@@ -1,5 +1,6 @@
 /** Processes for several customers who are late, each with a document of its own. */
 import type { Store } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { save } from '@backend/store/versions';
 import type { ProcessStart } from '@backend/workflow/definition';
@@ -28,7 +29,7 @@ export function beginFor(
   fieldsOf: (one: OverdueCustomer) => Record<string, unknown>,
 ): ContextFacts & { documents: string[] } {
   const documents = late.map((one) => {
-    const formData = { ...fieldsOf(one), flowId: processId };
+    const formData = { ...fieldsOf(one), custEnName: englishNameOf(store, one.customer.id), flowId: processId };
     return save(store, collection, { schemaUniqueCode, content: { formData } }, user.id).id;
   });
   const names = late.map(({ customer }) => customer.content.formData.custName);
@@ -37,6 +38,7 @@ export function beginFor(
     procInstId: processId,
     custIdList: late.map(({ customer }) => customer.id).join(','),
     custName: names.join('、'),
+    custEnName: late.map(({ customer }, at) => englishNameOf(store, customer.id) ?? names[at]).join(', '),
     // What needs a single customer has nothing to show otherwise.
     ...(!others.length && { custId: only }),
     documents,

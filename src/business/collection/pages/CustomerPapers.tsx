@@ -2,7 +2,7 @@ import { KeptTabs } from '@/components/KeptTabs';
 import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import type { BusinessDocument, FormValues } from '@/core/documents';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import type { SysDocumentProps } from '@/forms/document/types';
 import SysDocument from '@/forms/SysDocument';
 import { documentsOf } from '@/lists/query/documents';
@@ -27,7 +27,8 @@ export const papersIn = async (place: UnitPlace, collection: Props['collection']
   return (found as Paper[]).toSorted((one, other) => (one.createdTime ?? '').localeCompare(other.createdTime ?? ''));
 };
 
-export const customerIn = ({ content }: Paper): string => String(content.formData.custName ?? '');
+export const customerIn = ({ content: { formData } }: Paper): string =>
+  englishNameIn(formData, 'custName') ?? String(formData.custName ?? '');
 
 /** A process is about several customers: each has a document and a tab. The step is complete when all of them are. */
 export function CustomerPapers({ place, collection, code, more }: Props) {

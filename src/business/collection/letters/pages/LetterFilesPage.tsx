@@ -16,8 +16,13 @@ export default function LetterFilesPage(place: UnitPlace) {
   const letters = useLookUp(flowID, () => papersIn(place, LETTERS));
   if (!letters.value) return <Unanswered {...letters} />;
   const chosen = letters.value.flatMap((letter) => {
-    const { info = [] }: LetterApplication = letter.content.formData;
-    return info.filter(({ Select }) => Select).map((recipient) => ({ ...recipient, of: customerIn(letter) }));
+    const { custId, info = [] }: LetterApplication = letter.content.formData;
+    return info
+      .filter(({ Select }) => Select)
+      .map((recipient) => ({
+        ...recipient,
+        title: recipient.custId2 === custId ? customerIn(letter) : `${recipient.custName2}（${customerIn(letter)}）`,
+      }));
   });
   const filesOf = ({ custId2 }: Recipient) => ({ flowID, receCustId: custId2, mock: LETTER_FILES });
   const findMissing = async () => {
@@ -29,11 +34,8 @@ export default function LetterFilesPage(place: UnitPlace) {
   };
   return (
     <>
-      {chosen.map(({ of, ...recipient }) => (
-        <Section
-          key={`${recipient.unquied1} ${recipient.custId2}`}
-          title={recipient.custName2 === of ? of : `${recipient.custName2}（${of}）`}
-        >
+      {chosen.map(({ title, ...recipient }) => (
+        <Section key={`${recipient.unquied1} ${recipient.custId2}`} title={title}>
           <AttachmentList condition={filesOf(recipient)} isReadonly={isReadonly} />
         </Section>
       ))}
