@@ -77,6 +77,8 @@ test('published messages are news for staff, new until each has opened them', as
     const { data } = await sendAs(username)('/api/message/messageDirectory/list/getList', query);
     return data.dataArray.map(({ title }) => title);
   };
+  // What stays on top comes before the newer one of the test above.
+  expect(await titles('makai', '0')).toEqual(['融资利率调整通知', '春节放假', '客户资料归档要求']);
   const id = 'message-archive';
   await sendAs('lina')(paths.readMessage, { id });
   expect(await titles('lina', '0')).not.toContain('客户资料归档要求');

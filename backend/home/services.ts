@@ -8,7 +8,7 @@ import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/serv
 import { type Call, ok, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
 import { newId, timeText } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
-import { escapeRegExp, isEqual, isNil, mapValues, pick, pickBy } from 'lodash-es';
+import { escapeRegExp, isEqual, isNil, mapValues, partition, pick, pickBy } from 'lodash-es';
 import { paths } from '@/core/paths';
 import { idsIn } from '@/core/values';
 
@@ -242,7 +242,10 @@ function managed(call: Call) {
   ]);
 }
 
-/** What was sent to the signed-in user, and to staff the published messages as "news"; the newest first. */
+/**
+ * What was sent to the signed-in user, and to staff the published messages as "news"; the newest first, but for news that
+ * stay on top.
+ */
 function received(call: Call) {
   const { directoryType, param } = bodyOf(call);
   const { issuerName, status = [] } = ((param as Record<string, unknown>)?.conditions ?? {}) as {
@@ -260,11 +263,18 @@ function received(call: Call) {
         : [notices, news];
   const own = kinds.filter((kind) => kind !== news || !isPartner);
   if (!own.length) return { dataArray: [], totalCount: 0 };
-  const { pageIterator, totalCount } = page(call, param, [
-    { $match: { $or: own } },
-    ...(status.length === 1 ? [{ $match: { 'content.formData.readers': status[0] === '0' ? { $ne: id } : id } }] : []),
-    ...issuedBy(call, issuerName),
-  ]);
+  const { pageIterator, totalCount } = page(
+    call,
+    param,
+    [
+      { $match: { $or: own } },
+      ...(status.length === 1
+        ? [{ $match: { 'content.formData.readers': status[0] === '0' ? { $ne: id } : id } }]
+        : []),
+      ...issuedBy(call, issuerName),
+    ],
+    directoryType === 'news',
+  );
   return { dataArray: pageIterator, totalCount };
 }
 
@@ -274,13 +284,16 @@ function issuedBy({ store }: Call, name: string | undefined): Stage[] {
   return [{ $match: { 'content.formData.issuerId': { $in: users.map(({ id }) => id) } } }];
 }
 
-function page(call: Call, param: unknown, stages: Stage[]) {
+const isOnTop = ({ content }: Stored) => (content.formData as Message).messagetop === '1';
+
+function page(call: Call, param: unknown, stages: Stage[], hasTop = false) {
   const { currentPage = 1, pageSize = 10 } = (param ?? {}) as { currentPage?: number; pageSize?: number };
   const found = call.store.aggregate(MESSAGES, [
     ...stages,
     { $sort: { 'content.formData.issTimeStr': -1, createdTime: -1 } },
   ]) as unknown as Stored[];
-  const rows = found.slice((currentPage - 1) * pageSize, currentPage * pageSize);
+  const ordered = hasTop ? partition(found, isOnTop).flat() : found;
+  const rows = ordered.slice((currentPage - 1) * pageSize, currentPage * pageSize);
   return { pageIterator: rows.map((row) => describe(call, row)), totalCount: found.length };
 }
 

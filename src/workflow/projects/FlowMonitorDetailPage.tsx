@@ -14,7 +14,6 @@ import { SysDocument } from '@/forms/SysDocument';
 import type { ListColumn, ListRow, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { NameLink } from '@/lists/rows/RowsPage';
-import styles from './projects.module.css';
 import { translated } from './translated';
 
 /** The processes of a project, and how far the chosen one has come. */
@@ -104,20 +103,18 @@ function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
   return (
     <>
       <Section title={trStr('流程信息', 'FlowInfo')}>
-        <div className={styles.form}>
-          <SysDocument
-            code="FlowMonitorProjectFlowDetail"
-            serviceName="archive"
-            id={process.uniqueId}
-            readonlyPage
-            hideButtons
-            onDataInit={({ content }) => {
-              const flowName = trStr(String(content.flowName ?? ''));
-              Object.assign(content, { flowName });
-              Object.assign(content.formData, { flowName });
-            }}
-          />
-        </div>
+        <SysDocument
+          code="FlowMonitorProjectFlowDetail"
+          serviceName="archive"
+          id={process.uniqueId}
+          readonlyPage
+          hideButtons
+          onDataInit={({ content }) => {
+            const flowName = trStr(String(content.flowName ?? ''));
+            Object.assign(content, { flowName });
+            Object.assign(content.formData, { flowName });
+          }}
+        />
       </Section>
       <Section title={trStr('流程岗位', 'Steps')}>
         <QueryList

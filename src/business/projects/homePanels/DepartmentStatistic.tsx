@@ -1,6 +1,6 @@
 import { Progress } from 'antd';
 import { getOpinionOrganization } from '@/admin/access/OrganizationService';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown } from '@/core/utilsI18n';
 import { Panel } from '@/home/panels';
 import { dataOf } from '@/user/session';
 import { apiGetDepartmentInfoList, shareOf } from '../departmentInfo';
@@ -40,6 +40,6 @@ export default function DepartmentStatistic() {
 const DepartmentProgress = ({ percent, departName }: { percent: number; departName: string }) => (
   <div>
     <Progress type="circle" size={72} percent={percent} format={(share) => `${share}%`} />
-    {trStr(departName)}
+    {englishIfKnown(departName)}
   </div>
 );

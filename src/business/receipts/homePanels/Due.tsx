@@ -13,7 +13,7 @@ export default function Due() {
       {...DUE}
       columns={[{ title: ['客户名称', 'Customer'], draw: customerOf }, ...DUE.columns]}
       line={[1, 3]}
-      open={({ contractId }) => navigate('/Receipts/loanDetail', { id: contractId })}
+      open={({ contractCode }) => navigate('/Collection/statements', { contractCode })}
     />
   );
 }

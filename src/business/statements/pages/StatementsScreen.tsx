@@ -15,16 +15,17 @@ async function ownCustomer(): Promise<Asked> {
   return { custCode: String(custId ?? ''), custName: String(custName ?? '') };
 }
 
-/** Statements of account: of any customer for the staff, of the own one for partners. Others name the customer. */
+/** Statements of account: of any customer for the staff, of the own one for partners. Others name the customer, or a contract. */
 export default function StatementsScreen({ location: { query } }: ScreenProps) {
-  const { custCode } = query;
+  const { custCode, contractCode: singleFactorProtocolCode } = query;
+  const wanted = custCode ?? singleFactorProtocolCode;
   const isPhone = usePhone();
-  const asked = useLookUp(custCode ?? '', async () => (custCode ? { custCode } : ownCustomer()));
+  const asked = useLookUp(wanted ?? '', async () => (wanted ? { custCode, singleFactorProtocolCode } : ownCustomer()));
   if (!asked.value) return <Unanswered {...asked} />;
-  if (!isPhone) return <Statement key={custCode} list="statementOfAccountWaive" {...asked.value} />;
+  if (!isPhone) return <Statement key={wanted} list="statementOfAccountWaive" {...asked.value} />;
   return (
     <PhoneScreen title={trStr('对账单', 'Statement')}>
-      <Statement key={custCode} list="statementOfAccountQueryApp" isNarrow {...asked.value} />
+      <Statement key={wanted} list="statementOfAccountQueryApp" isNarrow {...asked.value} />
     </PhoneScreen>
   );
 }

@@ -21,6 +21,8 @@ export interface Asked {
   custId?: string;
   custCode?: string;
   custName?: string;
+  /** The number of a contract, whichever kind it is of. */
+  singleFactorProtocolCode?: string;
   /** The day as of which lateness is counted. */
   applyDate?: string;
 }
@@ -36,12 +38,13 @@ interface Props extends Asked {
 const SHEET = '对账单';
 
 /** What a customer owed and paid, term by term, with the sums of that. */
-export function Statement({ list: queryCode, isNarrow, isInDialog, custId, custCode, custName, applyDate }: Props) {
+export function Statement({ list: queryCode, isNarrow, isInDialog, custId, applyDate, ...asked }: Props) {
+  const { custCode, custName, singleFactorProtocolCode } = asked;
   const list = useRef<QueryListHandle>(null);
   const sums = useRef<FormPageHandle>(null);
   const [terms, setTerms] = useState<readonly Term[]>([]);
   const [drawing, setDrawing] = useState(0);
-  const search = { custCode, custName };
+  const search = { custCode, custName, singleFactorProtocolCode };
   const typed = (): FormValues => list.current?.queryFormData ?? search;
 
   const [customer, ...others] = uniq(terms.map((term) => term.custName));

@@ -57,6 +57,9 @@ export default function ManagementPage() {
       optionsOf(getDictdetail({ code: 'message_type' })),
       getParamByType({ paramType: 'message.messagestate' }),
     ]);
+    // Whoever comes wants to see messages, not an empty table.
+    const [first] = types;
+    if (first) rows.ask({ conditions: { below: YES, type: String(first.value) } });
     return { types, states: (states.data ?? []).map(({ code, name }) => ({ value: code, label: trStr(name) })) };
   });
   const { type } = rows.query.conditions;
