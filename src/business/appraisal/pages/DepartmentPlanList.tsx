@@ -77,7 +77,7 @@ const FIGURES: readonly [name: keyof Figures, text: readonly [string, string], d
   ['stockSimulationProfit', ['存量模拟利润', 'Profit of existing business'], 2],
   ['incrementSimulationProfit', ['增量模拟利润', 'Profit of new business'], 2],
   ['customerNum', ['客户数', 'Customers'], 0],
-  ['straightRentProportion', ['直租占比（%）', 'Direct leases (%)'], 2],
+  ['straightRentProportion', ['直租占比%', 'Direct leases (%)'], 2],
 ];
 
 /** What each department is to reach in a year, and how far that is agreed. */
