@@ -53,7 +53,7 @@ test('rents are billed in a batch, one order fails, is mended and sent again; an
     .getByRole('row', { name: /已开具/ })
     .getByRole('checkbox')
     .check();
-  await button(dialog(finance), '选择').click();
+  await button(dialog(finance), '红冲/作废').click();
   await said(finance, '作废/红冲成功');
   await button(first, '开发票').click();
   await button(dialog(finance), '提交申请').click();

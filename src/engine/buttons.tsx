@@ -76,12 +76,16 @@ const asKind = (type: string | undefined) => (type && KINDS.includes(type) ? (ty
 /** Owners also bring a save of their own under these names. */
 const OWN_SAVES = ['saveHandler', 'saveConfirm', 'onSave'];
 
-/** Runs what a button or a link names: a function that the page's owner passed, else an operation of the page. */
+/**
+ * Runs what a button or a link names: a function that the page's owner passed, else an operation of the page, else one that
+ * was handed over with the reference data.
+ */
 export function runOperation({ onClick, btnName }: ButtonRecord, component: HelperComponent): unknown {
   if (!onClick) return undefined;
-  const owner = component.props as Record<string, unknown> & { buttonOnClick?: Record<string, unknown> };
+  type Holder = Record<string, unknown>;
+  const owner = component.props as Holder & { buttonOnClick?: Holder; refData?: Holder };
   const names = onClick === 'saveHandler' ? OWN_SAVES : [onClick];
-  for (const holder of [owner, owner.buttonOnClick, component as unknown as Record<string, unknown>]) {
+  for (const holder of [owner, owner.buttonOnClick, component as unknown as Holder, owner.refData]) {
     for (const name of names) {
       const operation = holder?.[name];
       if (typeof operation === 'function') return operation.call(holder);

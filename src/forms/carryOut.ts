@@ -1,18 +1,22 @@
 import type { FormValues } from '@/core/documents';
 import { openForm } from './openForm';
 
-type Wanted = Parameters<typeof openForm>[0];
+type Wanted<Code extends string = string> = Parameters<typeof openForm<Code>>[0];
 
 /**
  * Has a form filled in and does what it says; the dialog stays, with all that was typed, until the server has agreed. Answers
  * whether it has.
  */
-export async function carryOut(wanted: Wanted, work: (typed: FormValues) => Promise<unknown>): Promise<boolean> {
+export async function carryOut<Code extends string>(
+  wanted: Wanted<Code>,
+  work: (typed: FormValues) => Promise<unknown>,
+): Promise<boolean> {
+  const { props, ...form } = wanted as Wanted;
   let isDone = false;
   await openForm({
-    ...wanted,
+    ...form,
     props: (close) => ({
-      ...(typeof wanted.props === 'function' ? wanted.props(close) : wanted.props),
+      ...(typeof props === 'function' ? props(close) : props),
       async onCreate({ formData }) {
         await work(formData);
         isDone = true;

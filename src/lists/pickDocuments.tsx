@@ -3,26 +3,32 @@ import { Dialog } from '@/components/Dialog';
 import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import type { Handed, HandedTo } from '@/engine/handed';
 import type { ListRow, QueryListProps } from './contract';
 import { QueryList } from './QueryList';
 
-interface Wanted {
+interface Wanted<List extends string = string> {
   /** Code of the list. */
-  list: string;
+  list: List;
   service?: string;
   /** One document is picked; otherwise several. */
   single?: boolean;
   /** Chinese and English. */
   title?: readonly [chinese: string, english?: string];
-  /** Further settings of the list. */
-  props?: Partial<QueryListProps>;
 }
 
-/** Lets the user pick documents from a list. Resolves with them, or with nothing when the user closes the dialog. */
-export const pickDocuments = (wanted: Wanted): Promise<ListRow[] | undefined> =>
-  openDialog<ListRow[]>((close) => <PickDialog wanted={wanted} close={close} />);
+/** Further settings of the list. */
+type Further<List = string> = List extends keyof Handed
+  ? { props: Partial<QueryListProps> & HandedTo<List> }
+  : { props?: Partial<QueryListProps> };
 
-function PickDialog({ wanted, close }: { wanted: Wanted; close: (picked?: ListRow[]) => void }) {
+/** Lets the user pick documents from a list. Resolves with them, or with nothing when the user closes the dialog. */
+export const pickDocuments = <List extends string>(
+  wanted: Wanted<List> & Further<List>,
+): Promise<ListRow[] | undefined> =>
+  openDialog<ListRow[]>((close) => <PickDialog wanted={wanted as Wanted & Further} close={close} />);
+
+function PickDialog({ wanted, close }: { wanted: Wanted & Further; close: (picked?: ListRow[]) => void }) {
   const { list, service, single, title = ['请选择', 'Please choose'], props } = wanted;
   const [picked, setPicked] = useState<ListRow[]>([]);
   const take = () => {

@@ -97,6 +97,13 @@ declare module '@/core/documents' {
     voucher_entity: Entry;
   }
 }
+declare module '@/engine/handed' {
+  interface Handed {
+    VoucherTemplatePreview: 'voucherTemplate';
+    documentDetailQuery: 'handleSend';
+    businessFinanceCompare: 'loading' | 'year' | 'period';
+  }
+}
 
 /** October begins the next financial year. */
 export const fiscalYearOf = (date: string): string => fiscalYear(date, 10);

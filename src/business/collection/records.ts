@@ -33,6 +33,13 @@ declare module '@/core/documents' {
     collection_detail: CollectionDetail;
   }
 }
+declare module '@/engine/handed' {
+  interface Handed {
+    collectionDetail: 'custId';
+    AssetsDatailed: 'id';
+    collectionWorkbench: 'BPNo' | 'name' | 'CustomerName_CN' | 'CollectorId';
+  }
+}
 
 export const COLLECTION_DETAIL = { collectionName: 'collection_detail', serviceName: 'customer' } as const;
 

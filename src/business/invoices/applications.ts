@@ -54,7 +54,8 @@ async function apply(entries: readonly Entry[], kind: Kind): Promise<Applied> {
 
 export async function applyForInvoice(row: DueRow): Promise<boolean> {
   const entry = await entryFor(row);
-  return carryOut({ code: 'InvoiceApply', service, title: ['发票申请', 'Invoice'], values: entry }, (typed) =>
+  const props = { refData: { record: row, invoiceNo: entry.invoiceNo, remark: entry.remark } };
+  return carryOut({ code: 'InvoiceApply', service, title: ['发票申请', 'Invoice'], values: entry, props }, (typed) =>
     apply([Object.assign(entry, typed)], BILL_KIND.invoice),
   );
 }
@@ -73,10 +74,12 @@ export async function applyForReceipt(row: DueRow): Promise<boolean> {
       form = page;
     },
     offered: { mailOrDown },
+    appendData: { record: row, receiptNo: entry.receiptNo, billType: row.vatType },
+    refData: { billType: row.vatType },
   };
   return carryOut(
     { code: 'ReceiptApply', service, title: ['收据申请', 'Receipt'], values: entry, props },
-    async (typed) => {
+    async ({ record: _, ...typed }) => {
       const { infoList = [] } = await apply([Object.assign(entry, typed)], BILL_KIND.receipt);
       await bringReceipts(infoList);
       if (isMailed) await mail(infoList);
@@ -160,6 +163,7 @@ export const applyForAll =
         form = page;
       },
       offered: { saveBatchInvoice: save, saveBatchReceipt: save },
+      refData: { infoList },
     };
     const numbers = new Map<string, Entry>(infoList.map((entry) => [entry.id, entry]));
     const wanted = { ...BATCHES[kind], service, size: 'full' as const, values: { infoList }, props };

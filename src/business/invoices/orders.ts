@@ -232,6 +232,7 @@ export const mendBill = (row: BillRow): Promise<boolean> =>
       service: 'contract',
       title: ['修改发票申请', 'Mend the invoice'],
       values: pick(row, SHOWN),
+      props: { refData: { record: row, invoiceNo: row.invoiceNo, remark: row.remark } },
     },
     async (typed) => {
       const { applyInvoiceMoney, remark } = typed;

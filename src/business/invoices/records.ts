@@ -209,3 +209,17 @@ declare module '@/core/documents' {
     bill_info: Bill;
   }
 }
+type OfDue =
+  'custName' | 'singleFactorProtocolCode' | 'activationNo' | 'paymentType' | 'planCollectDate' | 'billStatus';
+declare module '@/engine/handed' {
+  interface Handed {
+    InvoiceApply: 'record' | 'invoiceNo' | 'remark';
+    ReceiptApply: 'billType';
+    batchInvoiceApply: 'infoList';
+    batchReceiptApply: 'infoList';
+    invoiceRedFlush: OfDue | 'receiptList';
+    receiptRedFlush: OfDue | 'receiptList';
+    relateAccountReceivable: 'record';
+    billRemarkAdjustPage: 'record';
+  }
+}

@@ -9,12 +9,14 @@ import { canBe } from './records';
 export const isToRelate = (bill: BillRow): boolean => bill.isMatch === '0' && canBe(bill, 'relate');
 
 /** Several amounts due can be picked; each is covered by as much as it and the bill have left. */
-export async function relate({ id }: BillRow): Promise<boolean> {
+export async function relate(bill: BillRow): Promise<boolean> {
+  const { id } = bill;
   const picked = await pickDocuments({
     list: 'relateAccountReceivable',
     service: 'contract',
     title: ['关联应收款', 'What the bill is for'],
     props: {
+      refData: { record: bill },
       getDocumentsBySqlCodeParamObject: () => ({
         collectionName: 'account_receivable',
         serviceName: 'contract',

@@ -1,5 +1,5 @@
 /** The texts that are added to the remarks on the bills of an activation. */
-import { type FormValues, strict } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
@@ -7,8 +7,9 @@ import type { ListHandle, ListRow, QueryListHandle } from '@/lists/contract';
 
 const TEXTS = { collectionName: 'bill_remark_adjust', serviceName: 'contract' } as const;
 
-export async function adjust({ activationUniqueId, custId }: ListRow, list: ListHandle): Promise<void> {
-  const [known] = await strict.getDocumentsBySqlCodeAndNotPage<FormValues>({
+export async function adjust(row: ListRow, list: ListHandle): Promise<void> {
+  const { activationUniqueId, custId } = row;
+  const [known] = await strict.getDocumentsBySqlCodeAndNotPage<BusinessDocument>({
     ...TEXTS,
     configCode: 'BillRemarkAdjust',
     bodyObject: { kvMap: { '$$:activationUniqueId': activationUniqueId } },
@@ -20,6 +21,7 @@ export async function adjust({ activationUniqueId, custId }: ListRow, list: List
     size: 'full',
     id: known && String(known.uniqueId),
     values: { activationUniqueId, custId },
+    props: { refData: { record: { ...row, adjustList: known?.content.formData.adjustList } } },
   });
   await list.onQuery({ pageFlag: true });
 }

@@ -1,16 +1,15 @@
 /** Invoices are red-lettered or made void, which the server decides; receipts are made void, and somebody says why. */
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
-import { carryOut } from '@/forms/carryOut';
-import type { ListRow } from '@/lists/contract';
+import type { FormPageHandle } from '@/engine/contract';
+import { openForm } from '@/forms/openForm';
+import type { ListHandle, ListRow } from '@/lists/contract';
 import { type GuardedAction, objectionTo, say } from '@/lists/guardedActions';
-import { pickDocuments } from '@/lists/pickDocuments';
 import { agreed, redFlushInvoice } from './billService';
 import { BILL_KIND, type Bill, canBe, type Due } from './records';
-import { billsOf } from './view/BillsDialog';
+import { readBills } from './view/BillsDialog';
 
 type BillRow = ListRow & Bill;
-const service = 'contract';
 
 const INVOICES: Pick<GuardedAction<BillRow>, 'none' | 'refuses'> = {
   none: ['请先勾选需要红冲/作废的数据！', 'Please tick what is to be taken back first!'],
@@ -37,26 +36,53 @@ const RECEIPTS: Pick<GuardedAction<BillRow>, 'none' | 'refuses'> = {
   ],
 };
 
-/** Answers whether something was taken back. */
-export async function takeBackBills(due: Due): Promise<boolean> {
-  const isReceipt = due.makeInvoiceType === BILL_KIND.receipt;
-  const title = isReceipt
-    ? (['收据作废', 'Void receipts'] as const)
-    : (['发票红冲/作废', 'Take invoices back'] as const);
-  const picked = (await pickDocuments({ list: 'invoiceRedFlush', service, title, props: billsOf(due) })) as
-    | BillRow[]
-    | undefined;
-  if (!picked) return false;
-  const objection = objectionTo(isReceipt ? RECEIPTS : INVOICES, picked);
-  if (objection) return say(objection);
-  if (!isReceipt) return takeBack(picked, BILL_KIND.invoice);
-  return carryOut({ code: 'receiptRedFlush', service, title }, ({ reason }) =>
-    takeBack(picked, BILL_KIND.receipt, String(reason ?? '')),
-  );
-}
+const NO_REASON = ['作废原因不能为空，请输入', 'Please say why'] as const;
 
-async function takeBack(bills: readonly BillRow[], kind: string, reason?: string): Promise<true> {
-  agreed(await redFlushInvoice(bills, kind, reason));
-  message.success(kind === BILL_KIND.receipt ? trStr('作废成功', 'Void') : trStr('作废/红冲成功', 'Taken back'));
-  return true;
+/** The form holds the list of bills; what is ticked there goes back. Answers whether something was taken back. */
+export async function takeBackBills(due: Due & { billStatus?: string }): Promise<boolean> {
+  const isReceipt = due.makeInvoiceType === BILL_KIND.receipt;
+  const receiptList = await readBills(due);
+  const lists: Record<string, ListHandle> = {};
+  let form: FormPageHandle | undefined;
+  let isDone = false;
+
+  const takeBack = async () => {
+    const ticked = Object.values(lists).flatMap(({ state }) => state.selectedRows.map(({ id }) => id));
+    const bills = receiptList.filter(({ id }) => ticked.includes(id));
+    const objection = objectionTo(isReceipt ? RECEIPTS : INVOICES, bills);
+    if (objection) return say(objection);
+    const reason = isReceipt ? String(form?.getFormData().reason ?? '').trim() : '';
+    if (isReceipt && !reason) return say(NO_REASON);
+    agreed(await redFlushInvoice(bills, isReceipt ? BILL_KIND.receipt : BILL_KIND.invoice, reason));
+    message.success(isReceipt ? trStr('作废成功', 'Void') : trStr('作废/红冲成功', 'Taken back'));
+    isDone = true;
+    return true;
+  };
+  const { custName, singleFactorProtocolCode, activationNo, paymentType, planCollectDate, billStatus } = due;
+  const handed = {
+    ...{ custName, singleFactorProtocolCode, activationNo, paymentType, planCollectDate, billStatus },
+    ...{ receiptList, _page: lists },
+  };
+  await openForm({
+    code: isReceipt ? 'receiptRedFlush' : 'invoiceRedFlush',
+    service: 'contract',
+    title: isReceipt ? ['收据作废', 'Void receipts'] : ['发票红冲/作废', 'Take invoices back'],
+    size: 'full',
+    values: { receiptList },
+    isLoose: true,
+    props: (close) => {
+      const run = async () => {
+        if (await takeBack()) close();
+      };
+      const buttons = { saveInvoiceRedFlush: run, saveReceiptRedFlush: run };
+      return {
+        refData: { ...handed, ...buttons },
+        buttonOnClick: buttons,
+        onLoaded: (page) => {
+          form = page;
+        },
+      };
+    },
+  });
+  return isDone;
 }

@@ -118,3 +118,8 @@ declare module '@/core/documents' {
     shipping_management: Shipment;
   }
 }
+declare module '@/engine/handed' {
+  interface Handed {
+    shippingInformation: 'listButton' | 'sender' | 'sendNum' | 'wrapColumns' | 'wrapColumns1';
+  }
+}

@@ -12,3 +12,9 @@ export interface Advice {
   contractCodeList: string[];
   contractState: string;
 }
+
+declare module '@/engine/handed' {
+  interface Handed {
+    statementOfAccountList: '_page';
+  }
+}

@@ -100,6 +100,7 @@ const STAGE_COLOURS: Readonly<Record<StageName, 'running' | 'good' | 'waiting' |
   voided: 'over',
   redLettered: 'over',
 };
+const STAGE = { paramCode: 'billStage', isState: STAGE_COLOURS };
 const BILL: FieldRow[] = [
   CUSTOMER,
   AGREEMENT,
@@ -110,13 +111,7 @@ const BILL: FieldRow[] = [
   BILLED_FOR,
   TERM,
   ['billDate', '开具日期', 'Issued', 'DateWidget', at('billDate', 100)],
-  [
-    'stage',
-    '状态',
-    'State',
-    'SelectParamWidget',
-    { paramCode: 'billStage', isState: STAGE_COLOURS, ...at('stage', 130) },
-  ],
+  ['stage', '状态', 'State', 'SelectParamWidget', { ...STAGE, ...at('stage', 130) }],
 ];
 const bills = list(BILL, {
   buttons: [
@@ -254,6 +249,29 @@ const someBills = list(
   BILL.filter(([name]) => !['custName', 'activationNoToInt'].includes(name)),
   { search: [], searchButtons: [] },
 );
+
+/** Those of an amount due: the ticked ones go back. */
+const billsToTakeBack = (btnName: string, enName: string, onClick: string) =>
+  innerList(
+    'receiptList',
+    '已开票据',
+    'Bills',
+    [
+      read('ticketNum', '票据号码', 'Bill no.', { width: 150, ...apart }),
+      read('billDate', '开具日期', 'Issued', { width: 110, ...apart }),
+      [
+        'applyInvoiceMoney',
+        '票据金额',
+        'Amount',
+        'InputNumberWidget',
+        { ...amount, disabled: true, width: 140, ...apart },
+      ],
+      ['stage', '状态', 'State', 'SelectParamWidget', { ...STAGE, disabled: true, width: 130, ...apart }],
+      read('remark', '备注', 'Remark', { width: 300, ...apart }),
+    ],
+    { noAddButton: true, noRemoveButton: true },
+    { hideOperationColumn: true, buttons: [{ btnName, enName, onClick, type: 'primary' }] },
+  );
 
 /** The record of an amount due shows more than the list of kept bills, which has the same template. */
 const ofRecord = { showExpression: 'context.refData.isRecord' };
@@ -408,14 +426,26 @@ export const examples = [
     isFixed: true,
   }),
   template('handIssueBill', ['手工开具', 'Bill by hand'], 'bill_info', form(HANDS), contract),
-  template('invoiceRedFlush', ['发票红冲/作废', 'Take invoices back'], 'bill_info', someBills, contract),
+  template(
+    'invoiceRedFlush',
+    ['发票红冲/作废', 'Take invoices back'],
+    'bill_info',
+    form([billsToTakeBack('红冲/作废', 'Take back', 'saveInvoiceRedFlush')], []),
+    contract,
+  ),
   template('invoiceDetailAttachment', ['发票附件', 'Invoices'], 'bill_info', someBills, contract),
   template('billAttachment', ['票据附件', 'Receipts'], 'bill_info', someBills, contract),
   template(
     'receiptRedFlush',
     ['收据作废', 'Void receipts'],
     'bill_info',
-    form([['reason', '作废原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 200 }]]),
+    form(
+      [
+        ['reason', '作废原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 200 }],
+        billsToTakeBack('作废', 'Void', 'saveReceiptRedFlush'),
+      ],
+      [],
+    ),
     contract,
   ),
   officeTemplate('invoice', ['增值税发票', 'VAT invoice'], INVOICE, { form: 'billPrint', isFixed: true }),

@@ -95,7 +95,7 @@ const content = (
     {
       noAddButton: true,
       noRemoveButton: true,
-      ...(name === 'contract' ? {} : { wrapColumns: `$refData.wrap_${name}` }),
+      ...(name === 'ticketInfomation' && { wrapColumns: '$refData.wrapColumns1' }),
     },
     {
       hideOperationColumn: true,

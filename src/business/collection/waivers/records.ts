@@ -52,6 +52,11 @@ declare module '@/core/documents' {
     waive_write_off_info: Waiver;
   }
 }
+declare module '@/engine/handed' {
+  interface Handed {
+    WaiveAndWriteOffInfo: 'saveBtnShow' | 'wrapColumns' | 'isEditEstimate';
+  }
+}
 
 export const isChosen = ({ select }: { select?: unknown }): boolean => select === true;
 

@@ -1,23 +1,21 @@
 import { Dialog } from '@/components/Dialog';
 import { openDialog } from '@/core/dialogs';
+import { strict } from '@/core/documents';
 import { isUrl } from '@/core/routing/addresses';
 import { trStr } from '@/core/utilsI18n';
+import { storedQuery } from '@/engine/rules/otherDocuments';
 import { linked } from '@/lists/columnHelpers';
-import type { ListRow, QueryListProps, WrapColumns } from '@/lists/contract';
+import type { ListRow, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { downloadBill } from '../files';
-import { BILL_KIND, BILLS, type Due } from '../records';
+import { BILL_KIND, BILLS, type Bill, type Due } from '../records';
 
-type Named = Pick<Due, 'debtId' | 'paymentType' | 'makeInvoiceType'>;
+type Named = Pick<Due, 'debtId' | 'paymentType' | 'makeInvoiceType' | 'activationNo'>;
 
-/** The bills of an amount due, for any list template of bills. */
-export const billsOf = ({ debtId, paymentType }: Named): Partial<QueryListProps> => ({
-  getDocumentsBySqlCodeParamObject: () => ({
-    ...BILLS,
-    configCode: 'InvoiceManage-receiptList-jinshui',
-    bodyObject: { kvMap: { '$$:debtId': debtId, '$$:paymentType': paymentType } },
-  }),
-});
+const billsOf = ({ debtId, paymentType }: Named) =>
+  storedQuery(BILLS, 'InvoiceManage-receiptList-jinshui', { debtId, paymentType });
+
+export const readBills = (due: Named) => strict.getDocumentsBySqlCodeAndNotPage<ListRow & Bill>(billsOf(due));
 
 /** The numbers bring the files; electronic invoices also stand at the tax authority. */
 const withFiles: WrapColumns = (columns, { component }) => [
@@ -37,7 +35,9 @@ const withFiles: WrapColumns = (columns, { component }) => [
 
 export const openBills = (due: Named): Promise<void> =>
   openDialog<void>((close) => {
-    const isInvoice = due.makeInvoiceType === BILL_KIND.invoice;
+    const { debtId, paymentType, makeInvoiceType, activationNo } = due;
+    const isInvoice = makeInvoiceType === BILL_KIND.invoice;
+    const searched = isInvoice ? { debtId, paymentType, activationNo } : { debtId, makeInvoiceType };
     return (
       <Dialog
         size="full"
@@ -55,7 +55,8 @@ export const openBills = (due: Named): Promise<void> =>
           hideOperationColumn
           hideSelection
           wrapColumns={withFiles}
-          {...billsOf(due)}
+          getDocumentsBySqlCodeParamObject={() => billsOf(due)}
+          queryFormData={searched}
         />
       </Dialog>
     );

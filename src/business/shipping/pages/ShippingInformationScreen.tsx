@@ -18,7 +18,7 @@ import { OPERATION } from '@/engine';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import { changeColumn } from '@/lists/columnHelpers';
-import type { ListColumn, ListHandle, ListRow } from '@/lists/contract';
+import type { ListColumn, ListHandle, ListRow, WrapColumns } from '@/lists/contract';
 import { say } from '@/lists/guardedActions';
 import { choose } from '../choosing';
 import { CONTENT_FIELDS, type Content, type Entry, keysOf, type Shipment } from '../records';
@@ -48,10 +48,11 @@ export default function ShippingInformationScreen({ location }: ScreenProps) {
   const form = useRef<FormPageHandle>(null);
   const place = useRecordPlace(location, id);
   const begins = useLookUp(place.key, async () =>
-    id ? {} : strictRequest<FormValues>('/api/contract/shipping/beginning'),
+    id ? ({} as Shipment) : strictRequest<Shipment>('/api/contract/shipping/beginning'),
   );
-  const refData = useMemo(() => refDataFor(() => form.current), []);
+  const handed = useMemo(() => handedFor(() => form.current), []);
   if (!begins.value) return <Unanswered {...begins} />;
+  const { sender, sendNum } = begins.value;
   const back = (
     <Button key="back" onClick={() => navigate(LISTS[Number(isRes)] ?? LISTS[0] ?? '')}>
       {trStr('返回列表', 'Back to the list')}
@@ -64,9 +65,9 @@ export default function ShippingInformationScreen({ location }: ScreenProps) {
       code="shippingInformation"
       serviceName="customer"
       id={id}
-      initFormData={begins.value}
+      initFormData={{ ...begins.value }}
       readonlyPage={Boolean(readonlyPage)}
-      refData={refData}
+      refData={{ ...handed, sender, sendNum }}
       onFormChange={onFormChange}
       wrapContent={(content) => ({ ...content, formData: { ...content.formData, ...keysOf(content.formData) } })}
       // On a phone the bar above has the way back.
@@ -103,7 +104,7 @@ async function fillReceiver(page: FormPageHandle, custId = ''): Promise<void> {
 }
 
 /** What the buttons of the tables call; each table's list stands there under the name of its field. */
-function refDataFor(form: () => FormPageHandle | null) {
+function handedFor(form: () => FormPageHandle | null) {
   const lists: Partial<Record<Content, ListHandle>> = {};
   const entriesIn = (content: Content) => listIn<Entry>((form()?.getFormData() as Shipment | undefined)?.[content]);
   const add = (content: Content) => async () => {
@@ -128,8 +129,8 @@ function refDataFor(form: () => FormPageHandle | null) {
     ...listButton,
     listButton,
     _page: lists,
-    wrap_ticketInfomation: withDetails,
-    wrap_PN: (columns: ListColumn[]) => [...columns, ADVICE],
+    wrapColumns: withAdvice,
+    wrapColumns1: withDetails,
   };
 }
 
@@ -148,6 +149,10 @@ const withDetails = (columns: ListColumn[]): ListColumn[] =>
       );
     },
   }));
+
+/** Lists that name no function of their own get this one: only the table of advices has use for it. */
+const withAdvice: WrapColumns = (columns, { component }) =>
+  component.props.widgetData?.label === ('PN' satisfies Content) ? [...columns, ADVICE] : columns;
 
 const ADVICE: ListColumn = {
   key: OPERATION,
