@@ -633,6 +633,12 @@ test.each<[what: string, user: string, request: string, body: object]>([
     [{ id: 'loan3', content: { formData: {} } }],
   ],
   [
+    'puts another plan in the place of the one that a contract in force has',
+    'chenjing',
+    'POST /api/rent/importfactorRent/contract1?collectionName=contract_main_info',
+    {},
+  ],
+  [
     'makes a loan that was never paid out',
     'chenjing',
     'POST /api/contract/document?collectionName=contract_loan_info',
@@ -779,6 +785,7 @@ test('who looks after a company changes by a hand-over only; one with deals stay
     });
   const handed = { primaryMG: 'user-huangbo' };
   expect([(await change(handed)).status, (await change({ assistMG: 'user-huangbo' })).status]).toEqual([403, 200]);
+  expect((await change({ custId: 'ZL001003' })).status).toBe(403);
   const removed = await send(
     'zhangwei',
     'DELETE /api/customer/document?collectionName=customer_basic_info&id=cust1002',

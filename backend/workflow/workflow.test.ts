@@ -512,10 +512,6 @@ test('limits find those who may grant them, whatever a page or a call says', asy
     const limit = backend.store.find('limit_credit_info', 'limit6');
     const formData = { ...limit?.content.formData, totalLimitAmount };
     backend.store.put('limit_credit_info', { ...limit, content: { formData } });
-    // No other limit makes up for it.
-    const negative = { totalLimitAmount: -totalLimitAmount, forfaitingAmount: -totalLimitAmount };
-    const other = { applyId: limit?.content.formData.applyId, ...negative };
-    backend.store.put('limit_credit_info', { content: { formData: other } });
   };
   const decide = async () => {
     await press('zhoumin', process, 'approve');

@@ -67,6 +67,11 @@ test('a limit ends when its analyst, or its application, says, and keeps its end
   const limit = store.find('limit_credit_info', 'limit1');
   if (limit) save(store, 'limit_credit_info', withFields(limit, { leasingAmount: 9e9 }));
   expect(handIn).toThrow('超过额度总额');
+  // Nor does one limit make up for another.
+  for (const leasingAmount of [-1, 0.001]) {
+    if (limit) save(store, 'limit_credit_info', withFields(limit, { leasingAmount }));
+    expect(handIn).toThrow('精确到分');
+  }
   if (limit) save(store, 'limit_credit_info', withFields(limit, { roe: 99 }));
   expect(handIn).toThrow('ROE须重新测算');
   await stop();

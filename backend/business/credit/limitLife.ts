@@ -28,7 +28,7 @@ import {
   TERMS,
 } from '@/business/credit/records';
 import { isRequested } from '@/business/credit/reporting/records';
-import { addAmounts, sameAmount, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, isPayable, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { idsIn, isEmptyValue } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { tellOfReliefs } from './reliefs';
@@ -368,11 +368,19 @@ function isComputed(store: Store, limit: Stored): boolean {
   return isEmptyValue(roe) || kept.some((one) => one && sameAmount(fieldsOf(one).roe as number, roe as number));
 }
 
+/** Nothing, or money. */
+export const isAmount = (value: unknown): boolean => addAmounts(value) === 0 || isPayable(value);
+
 /** At every step a limit is the sum of its parts, or more, and earns what was computed. */
 export function demandSoundLimits({ store, context }: Sent): void {
   for (const limit of context.applyId ? limitsAfter(store, context.applyId) : []) {
     const { custName, custEnglishName, totalLimitAmount, forfaitingAmount, leasingAmount } = fieldsOf(limit);
     const enName = custEnglishName || `"${custName}"`;
+    if (![totalLimitAmount, forfaitingAmount, leasingAmount].every(isAmount)) {
+      throw new EngineFailure(
+        `${custName}的额度金额不能为负，且须精确到分 / Amounts of the limit of ${enName} are in yuan and cents, and not below zero`,
+      );
+    }
     if (addAmounts(forfaitingAmount, leasingAmount) > addAmounts(totalLimitAmount)) {
       throw new EngineFailure(
         `${custName}的分项额度之和超过额度总额 / The parts of the limit of ${enName} exceed its total`,

@@ -5,7 +5,7 @@ import type { Call, Store, Stored } from '@backend/server/contract';
 import { need } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
 import { runningRecords } from '@backend/workflow/records';
-import { mayFillIn } from '@backend/workflow/subjects';
+import { isInProcess, mayFillIn } from '@backend/workflow/subjects';
 import { LOANS } from './storedSchedules';
 
 /** Reads become writes only at a press: a stored setting that asks the same address bears no mark. */
@@ -33,7 +33,9 @@ export function changeable(call: Call, named?: string, id = call.params.id ?? ''
   const isTheirs = takes
     ? takes(document, user, internals.store)
     : !isDecidedOn(name) || mayFillIn({ store: internals.store, user }, name, document, write);
-  if (!isTheirs) throw forbidden();
+  // Whoever may still number what is in force makes no other plan for it.
+  const isSettled = isDecidedOn(name) && document.status === 'RELEASE' && !isInProcess(internals.store, name, document);
+  if (!isTheirs || isSettled) throw forbidden();
   if (name === LOANS) demandIdle(internals.store, id);
   return document;
 }

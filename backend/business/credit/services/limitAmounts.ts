@@ -10,7 +10,7 @@ import { mayChangeCustomer } from '@backend/server/customerRights';
 import { changeInPlace, need, release, releasedOf, save, withFields } from '@backend/store/versions';
 import { decidedIn } from '@backend/workflow/subjects';
 import { addAmounts, isPayable, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
-import { freeIn, runningFlowsOf } from '../limitLife';
+import { freeIn, isAmount, runningFlowsOf } from '../limitLife';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res.Borrow';
 
 export const callers = 'staff';
@@ -150,7 +150,7 @@ function split({ store, limit, form, by }: Order): void {
   const [forfaitingAmount, leasingAmount] = [addAmounts(form.forfaitingAmountNew), addAmounts(form.leasingAmountNew)];
   const isWhole = addAmounts(forfaitingAmount, leasingAmount) === addAmounts(totalLimitAmount);
   const isCovered = percentOf(forfaitingAmount, addAmounts(100, overdraft)) >= addAmounts(forfaitingUsedAmount);
-  if (!(isWhole && isCovered && forfaitingAmount >= 0 && leasingAmount >= 0)) {
+  if (!(isWhole && isCovered && isAmount(forfaitingAmount) && isAmount(leasingAmount))) {
     throw unprocessable('拆分后的额度不正确 / The parts of the limit are not right');
   }
   const forfaitingAvailableAmount = subtractAmounts(forfaitingAmount, forfaitingUsedAmount);
@@ -204,7 +204,7 @@ function borrow({ store, limit, form, by }: Order): void {
     const { totalLimitAmount, leasingAmount, forfaitingUsedAmount } = lender.content.formData;
     const amount = addAmounts(lending.borrowAmount);
     const free = subtractAmounts(totalLimitAmount, leasingAmount, forfaitingUsedAmount);
-    if (!(amount > 0 && amount <= free)) {
+    if (!(isPayable(amount) && amount <= free)) {
       const [name, english] = namesOf(lender);
       throw unprocessable(`${name}可借调金额为${numFormat(free)} / ${english} can lend up to ${numFormat(free)}`);
     }

@@ -31,15 +31,18 @@ const OWNERS = ['primaryMG', 'bdMG', 'shareMG'] as const;
 const isCollectedSo = ({ id = '', content }: Owned, store: Store): boolean =>
   (store.find(COMPANIES, id)?.content.formData.collector || '') === (content.formData.collector || '');
 
-const keepsOwners = ({ id = '', content }: Owned, store: Store): boolean => {
+/** Contracts and papers name a company by its number. */
+const KEPT = ['custId', ...OWNERS] as const;
+
+const keepsNumberAndOwners = ({ id = '', content }: Owned, store: Store): boolean => {
   const before = store.find(COMPANIES, id)?.content.formData;
-  return OWNERS.every((field) => isEmptyValue(before?.[field]) || isEqual(before?.[field], content.formData[field]));
+  return KEPT.every((field) => isEmptyValue(before?.[field]) || isEqual(before?.[field], content.formData[field]));
 };
 
 const takesCompany: CollectionRule['takes'] = (company, user, store) =>
   isTheirs(COMPANIES)(company, user, store) &&
   isRatedSo(company, store) &&
-  keepsOwners(company, store) &&
+  keepsNumberAndOwners(company, store) &&
   isCollectedSo(company, store);
 
 /** What the firm has agreed on with a company needs it. */
