@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, openTask, startClient, TASKS } from './harness';
+import { button, openTask, said, startClient, TASKS } from './harness';
 import { dialog, giveOpinion, handInDocuments, openStep, press, save, stepOf } from './steps';
 
 const client = startClient();
@@ -105,6 +105,12 @@ test('an amendment changes whom and how long a limit is for, and operations hear
   await sales.locator('.list-inside tbody').getByRole('combobox').first().click();
   await dialog(sales).getByRole('row', { name: '北京朗川' }).getByRole('radio').check();
   await button(dialog(sales), '选择').click();
+  // What the price earns is kept with the figures by which it was computed.
+  await sales.getByLabel('预估评级').click();
+  await sales.getByTitle('9级', { exact: true }).click();
+  await button(sales, '测算ROE').click();
+  await button(dialog(sales), '是').click();
+  await said(sales, '成功获取ROE');
   await save(sales, '额度修正');
   // Whoever shares the limit now hands in documents, too.
   await sales.getByText('营业执照').first().waitFor();
