@@ -84,7 +84,7 @@ export interface ProjectRow {
 export interface FailedPayment {
   id: string;
   custName?: string;
-  payee?: string;
+  payeeName?: string;
   workFlowNO?: string;
   paymentDate?: string;
   payeeAmount?: number;

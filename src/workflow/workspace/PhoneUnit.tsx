@@ -8,7 +8,7 @@ import { mayLose } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import { type EngineReply, isComplete, type UnitPlace, type WorkItem } from '../records';
 import { StepView } from './StepView';
-import { headOf, type OpenedTask, placeOf, TaskGate } from './TaskGate';
+import { headOf, type OpenedTask, partyOf, placeOf, TaskGate } from './TaskGate';
 import { unitsOf } from './task';
 
 /** One step of a task on a page of its own. Once it is complete, the task comes back. */
@@ -37,9 +37,12 @@ function UnitPage({ task, unitId }: { task: OpenedTask; unitId: string | undefin
     }
     return reply;
   };
-  const { name, state } = headOf(task.work);
   return (
-    <Page name={name} state={state} facts={unit && [[trStr('当前步骤', 'Step'), trStr(unit.name)]]}>
+    <Page
+      name={partyOf(task.work)}
+      state={headOf(task.work).state}
+      facts={unit && [[trStr('当前步骤', 'Step'), trStr(unit.name)]]}
+    >
       {unit ? (
         <StepView unit={unit} place={{ ...placeOf(task, unit), onFrush: backWhenDone }} />
       ) : (

@@ -1,6 +1,7 @@
 /** Money that waits for finance, as the home page tells it. */
 import { few } from '@backend/home/few';
 import type { Routes } from '@backend/server/contract';
+import { withEnglishNames } from '@backend/server/customers';
 import { orderBy } from 'lodash-es';
 import { RESULT } from '@/business/receipts/payments';
 import { FLOW_STATE } from '@/business/receipts/records';
@@ -12,13 +13,14 @@ export const callers = 'staff';
 
 export const routes: Routes = {
   /** The oldest first. */
-  'GET /api/archive/home/receipts': ({ store }) => {
+  'GET /api/archive/home/receipts': ({ store, internals }) => {
     const isOpen = ({ verificationStatus }: { verificationStatus: string }) =>
       verificationStatus === FLOW_STATE.unclaimed || verificationStatus === FLOW_STATE.claimed;
-    return few(orderBy(flowsIn(store).filter(isOpen), ['transDate', 'transCode']));
+    const { rows, total } = few(orderBy(flowsIn(store).filter(isOpen), ['transDate', 'transCode']));
+    return { rows: withEnglishNames(internals.store, rows), total };
   },
 
-  'GET /api/archive/home/failedPayments': ({ store }): Few<FailedPayment> => {
+  'GET /api/archive/home/failedPayments': ({ store, internals }): Few<FailedPayment> => {
     const failed = store.all(PAYMENTS).flatMap((payment) => {
       const { custName, workFlowNO, paymentDate } = payment.content.formData;
       return instructionsOf(payment)
@@ -26,9 +28,10 @@ export const routes: Routes = {
         .map(({ uniqueId, payee, bankAccountName, payeeAmount }) => ({
           id: `${payment.id} ${uniqueId}`,
           custName: String(custName ?? ''),
-          ...{ workFlowNO, paymentDate, payeeAmount, payee: payee ?? bankAccountName },
+          ...{ workFlowNO, paymentDate, payeeAmount, payeeName: payee ?? bankAccountName },
         }));
     });
-    return few(orderBy(failed, 'paymentDate'));
+    const { rows, total } = few(orderBy(failed, 'paymentDate'));
+    return { rows: withEnglishNames(internals.store, rows), total };
   },
 };

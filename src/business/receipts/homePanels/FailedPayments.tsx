@@ -1,6 +1,7 @@
 import { Late } from '@/components/StateMark';
 import { formatAmount } from '@/core/money';
 import { navigate } from '@/core/routing/navigation';
+import { englishNameIn } from '@/core/utilsI18n';
 import { customerOf, type FailedPayment, type Few, homeAnswer, RowsPanel } from '@/home/panels';
 
 const PAGE = '/receiptAndPaymentManage/paymentRegister';
@@ -14,7 +15,10 @@ export default function FailedPayments() {
       nothing={['没有失败的付款', 'No payment has failed']}
       ask={() => homeAnswer<Few<FailedPayment>>('failedPayments')}
       columns={[
-        { title: ['收款人', 'Payee'], draw: (row) => row.payee || customerOf(row) },
+        {
+          title: ['收款人', 'Payee'],
+          draw: (row) => englishNameIn(row, 'payeeName') || row.payeeName || customerOf(row),
+        },
         { title: ['付款编号', 'Payment no.'], width: 160, draw: ({ workFlowNO }) => workFlowNO },
         { title: ['付款日期', 'Paid on'], width: 136, draw: ({ paymentDate }) => paymentDate },
         {

@@ -1,7 +1,7 @@
 import { StateMark } from '@/components/StateMark';
 import { formatAmount } from '@/core/money';
 import { navigate } from '@/core/routing/navigation';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { type Few, homeAnswer, RowsPanel } from '@/home/panels';
 import { FLOW_STATE, type Flow } from '../records';
 
@@ -26,7 +26,10 @@ export default function ReceiptsToVerify() {
         return { rows: rows.map((flow) => ({ ...flow, id: flow.flowid })), total };
       }}
       columns={[
-        { title: ['付款户名', 'Payer'], draw: ({ custAccountName, transCode }) => custAccountName || transCode },
+        {
+          title: ['付款户名', 'Payer'],
+          draw: (flow) => englishNameIn(flow, 'custAccountName') || flow.custAccountName || flow.transCode,
+        },
         { title: ['流水号', 'Receipt no.'], width: 160, draw: ({ transCode }) => transCode },
         { title: ['交易日期', 'Received on'], width: 136, draw: ({ transDate }) => transDate },
         {

@@ -4,9 +4,15 @@ import { at, EXPORT, type FieldRow, list, money, RESET, SEARCH, shown, template 
 const BACKLOG: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   ['projectName', '项目名称', 'Project', 'InputWidget', at('projectName', 220)],
-  ['productMix', '产品', 'Product', 'SelectParamWidget', { paramCode: 'productList', ...at('productMix', 130) }],
+  ['productMix', '产品', 'Product', 'SelectParamWidget', { paramCode: 'productList', ...at('productMix', 160) }],
   money('backlogAmount', '未放款金额', 'Not paid out yet'),
-  shown('annualInterestRate', '年利率', 'Rate a year', 100),
+  [
+    'annualInterestRate',
+    '年利率',
+    'Rate a year',
+    'InputWidget',
+    { ...at('annualInterestRate', 100), align: 'right' } as FieldRow[4],
+  ],
   ['textRating', '综合评级', 'Rating', 'SelectParamWidget', { paramCode: 'obligorRating', ...at('textRating', 110) }],
   shown('flowDate', '业务日期', 'Begun on', 110),
 ];
