@@ -48,6 +48,12 @@ declare module '@/workflow/context' {
   }
 }
 
+declare module '@/engine/handed' {
+  interface Handed {
+    paymentApply: '_panelExtraWrapper';
+  }
+}
+
 const payment = {
   service: 'contract',
   form: 'paymentApply',

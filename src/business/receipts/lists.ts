@@ -2,6 +2,13 @@ import { businessDate } from '@/core/clock';
 import { addMonths, getLastMonthLastDay, getMonthLastDay, thisMonth } from '@/core/dateUtil';
 import type { ListRoute, ListRow } from '@/lists/contract';
 
+declare module '@/engine/handed' {
+  interface Handed {
+    receivableQueryOther: 'start' | 'end';
+    loanQueryOther: 'start' | 'end';
+  }
+}
+
 const DETAIL = '/Receipts/loanDetail';
 
 /** The templates begin their search with these days. */

@@ -147,7 +147,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           readonlyPage={isReadonly}
           onDataCreate={async ({ currentFormData }) => {
             setAdded(undefined);
-            await setContext({ discountLabelState: labelStateOf(currentFormData) });
+            await setContext({ discountLabelState: labelStateOf(currentFormData), procInstId: flowId });
           }}
           autoCompleteBusinessUnitWhenSave
           {...guide}

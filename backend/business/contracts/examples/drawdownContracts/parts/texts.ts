@@ -62,7 +62,7 @@ footer: 第[page]页 共[pages]页
 | 发票号码 | 发票日期 | 金额（元） | 到期日 |
 |---|---|---:|---|
 | {#accountsReceivableList1}{invoiceNo} | {invoiceDate} | {amount} | {dueDate}{/accountsReceivableList1} |
-| {#accountsReceivableListThird3}{invoiceNo} | {invoiceDate} | {FFAmount} | {dueDate}{/accountsReceivableListThird3} |
+| {#accountsReceivableListThird3}{invoiceNo} | {invoiceDate} | {numFormat(FFAmount, 2)} | {dueDate}{/accountsReceivableListThird3} |
 ## 追索权
 ${recourse}
 ${SIGNED_FOR}`;
