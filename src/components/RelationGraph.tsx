@@ -87,19 +87,24 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
     pointers.current.delete(pointerId);
     setDragged(undefined);
   };
+  /** The finger turned out to scroll the page. */
+  const cancel = (event: PointerEvent<SVGSVGElement>) => {
+    if (dragged && !dragged.id) setShift(dragged.start);
+    drop(event);
+  };
 
   const hub = placeOf(0);
   return (
     <svg
       className={styles.graph}
       viewBox={`0 0 ${width} ${height}`}
-      style={{ maxWidth: width }}
+      style={{ maxWidth: width, ...(zoom > 1 && { touchAction: 'none' }) }}
       role="img"
       aria-label={[of, ...parties.map(({ label, relation }) => `${label} ${relation}`)].join(', ')}
       onPointerDown={(event) => drag(event)}
       onPointerMove={move}
       onPointerUp={drop}
-      onPointerCancel={drop}
+      onPointerCancel={cancel}
       onWheel={({ deltaY }) => zoomBy(deltaY > 0 ? 0.9 : 1.1)}
     >
       <g

@@ -2,7 +2,7 @@ import { Avatar, Button } from 'antd';
 import { List } from 'antd-mobile';
 import { navigate } from '@/core/routing/navigation';
 import { useStore } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { canKeepPattern } from '../signin/gesture';
 import styles from './account.module.css';
 import { setUpGesture } from './GestureSetUp';
@@ -26,7 +26,7 @@ export default function PhoneSettings() {
         </Avatar>
         <div>
           <b>{name}</b>
-          <small>{trStr((directOrganization ?? organizations[0])?.organizationName)}</small>
+          <small>{englishIfKnown((directOrganization ?? organizations[0])?.organizationName ?? '')}</small>
         </div>
       </header>
       <List>

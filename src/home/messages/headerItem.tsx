@@ -2,6 +2,7 @@ import { BellOutlined } from '@ant-design/icons';
 import { Badge, Button, Empty, Popover } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { ReadFailure } from '@/components/ReadFailure';
+import { isPhone } from '@/core/device';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
 import { RECEIVED } from '../constants';
@@ -42,6 +43,11 @@ export default class HeaderMessages extends Component<object, State> {
   };
 
   private readonly open = (isOpen: boolean) => {
+    // There is room for a list only on a screen of its own, which the back key leaves.
+    if (isOpen && isPhone()) {
+      navigate(RECEIVED);
+      return;
+    }
     this.setState({ isOpen });
     if (isOpen) void this.load();
   };

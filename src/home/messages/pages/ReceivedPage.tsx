@@ -5,6 +5,7 @@ import { StateMark } from '@/components/StateMark';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
+import { useReturn } from '@/workflow/lists/useReturn';
 import { isNew, onRead, openMessage, titleOf } from '../reading';
 import { getMessageList } from '../service';
 import type { MessageRecord, ReceiveQuery } from '../types';
@@ -24,6 +25,7 @@ export default function ReceivedPage() {
   const rows = useRows(read, { conditions: {}, pageSize: 20 });
   const { renew } = rows;
   useEffect(() => onRead(() => void renew()), [renew]);
+  useReturn(renew);
   const dayOf = ({ issTimeStr = '' }: MessageRecord) => issTimeStr.slice(0, 16);
   return (
     <RowsPage
