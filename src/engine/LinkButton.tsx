@@ -1,7 +1,7 @@
 import { Button } from 'antd';
 import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
-import { getFunction } from '@/core/expressions';
+import { getAction } from '@/core/expressions';
 import { navigate } from '@/core/routing/navigation';
 import type { RefData, UiConfig } from './contract';
 import { fillTemplate } from './rules/ruleTexts';
@@ -21,7 +21,7 @@ export function LinkButton({ widget, value, children }: LinkButtonProps): ReactN
   const { onClick, url } = configOf(schema).linkConfig ?? {};
   const open = () => {
     const operation =
-      typeof onClick === 'string' && getFunction(`$${onClick}`, { ...refData, ...refData?._rootComponent?.props });
+      typeof onClick === 'string' && getAction(`$${onClick}`, { ...refData, ...refData?._rootComponent?.props });
     if (operation) operation(value, widget);
     else if (typeof url === 'string') navigate(fillTemplate(url, { ...widget.props, value }));
   };

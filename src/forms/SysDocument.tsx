@@ -12,6 +12,7 @@ import { isTemplate } from '@/admin/templates';
 import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, FoundTemplate, TemplateRecord } from '@/admin/templates/types';
 import type { DocumentContent, FormValues } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import type { Step } from '@/core/steps';
 import { connectStore } from '@/core/store';
@@ -312,6 +313,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   get refDataOfFields(): RefData {
     const { refData, isCollapse } = this.state;
     const { refreshFormKey } = this;
+    // Templates name them, too, and they only look at columns and rows.
+    for (const given of [refData?.wrapColumns, refData?.showsRow]) if (given) offer(given);
     return this.sameAsBefore('refData', {
       ...refData,
       _isCollapse: isCollapse,

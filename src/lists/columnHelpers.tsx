@@ -1,6 +1,6 @@
 /** What screens want of single columns. These are known by key: titles follow the language. */
 import type { MouseEvent, ReactNode } from 'react';
-import { findPropValue } from '@/core/expressions';
+import { findPropValue, offer } from '@/core/expressions';
 import { hrefOf, navigate } from '@/core/routing/navigation';
 import { isEmptyValue } from '@/core/values';
 import { SELECTION, selectionColumn } from '@/engine';
@@ -18,13 +18,13 @@ export const changeColumn = (
   });
 
 /** A row is picked once the screen agrees to it, whether by the link in the row or by a tap on it. */
-export const guardPicks =
-  (mayPick: (row: ListRow) => Promise<boolean>): WrapColumns =>
-  (columns, { component }) =>
+export const guardPicks = (mayPick: (row: ListRow) => Promise<boolean>): WrapColumns =>
+  offer((columns, { component }) =>
     changeColumn(columns, SELECTION, ({ pick, ...column }) => {
       const guarded = async (row: ListRow) => ((await mayPick(row)) ? pick?.(row) : undefined);
       return { ...column, ...selectionColumn(guarded, component.props) };
-    });
+    }),
+  );
 
 const stay = (event: MouseEvent) => event.stopPropagation();
 

@@ -2,6 +2,7 @@ import { type ReactNode, useMemo, useRef } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
+import { offer } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -30,7 +31,7 @@ export default function SubjectMatterManagement({ refData: given, onLeasesChange
   const { readonlyPage = false } = props;
   const _page = useHandedPage({ ...given, readonlyPage });
   const refData = useMemo(() => {
-    const afterQuery = settledBefore(projectCommitId);
+    const afterQuery = offer(settledBefore(projectCommitId));
     return { ...given, projectUniqueId, projectCommitId, readonlyPage, afterQuery, _page };
   }, [given, projectUniqueId, projectCommitId, readonlyPage, _page]);
   if (!projectUniqueId) return <Nothing>{trStr('请维护项目基本信息', 'Please enter the project first')}</Nothing>;

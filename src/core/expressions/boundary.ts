@@ -32,6 +32,8 @@ export function offer<F extends (...args: never[]) => unknown>(called: F): F {
   return called;
 }
 
+export const isOffered = (called: object): boolean => offered.has(called);
+
 type Container = Record<string, unknown>;
 
 /** What an expression sees of a value: the value, a component's data, or nothing. What lies in it is looked at later. */

@@ -164,23 +164,24 @@ describe('a setting', () => {
   });
 });
 
-test('a setting that is a function gets the one that it names, but none that sends actions', () => {
-  const getRows = () => [];
-  const scope = scopeOf({ props: { refData: { getRows }, dispatch }, state: {} });
-  const named = [
-    '$:context.props.refData.getRows',
-    '$refData.getRows',
-    '$dispatch',
-    '$:context.props.dispatch',
-    'getRows',
+test('a setting that is a function gets the one that it names; what the page does at a click runs at a click only', () => {
+  const getRows = offer(() => []);
+  const approve = vi.fn();
+  const page = { props: { onComplete: approve }, state: {}, approve };
+  const scope = scopeOf({ props: { refData: { getRows, approve, _rootComponent: page }, dispatch }, state: {} });
+  const named: [setting: string, whileDrawn?: unknown, atClick?: unknown][] = [
+    ['$:context.props.refData.getRows', getRows, getRows],
+    ['$refData.getRows', getRows, getRows],
+    ['$refData.approve', undefined, approve],
+    ['$refData._rootComponent.props.onComplete', undefined, approve],
+    ['$dispatch'],
+    ['$:context.props.dispatch'],
+    ['getRows'],
   ];
-  expect(named.map((setting) => getFunction(setting, scope))).toEqual([
-    getRows,
-    getRows,
-    undefined,
-    undefined,
-    undefined,
-  ]);
+  expect(named.map(([setting]) => [setting, getFunction(setting, scope), getAction(setting, scope)])).toEqual(
+    named.map(([setting, whileDrawn, atClick]) => [setting, whileDrawn, atClick]),
+  );
+  expect(findPropToFunc({ afterQuery: '$refData.approve' }, scope)).toEqual({ afterQuery: '$refData.approve' });
   expect(findPropToFunc({ onRow: '$:context.refData.getRows', rows: '$refData.getRows' }, scope)).toEqual({
     onRow: getRows,
     rows: getRows,

@@ -1,7 +1,7 @@
 /** The forms in which stored configuration carries expressions, and the functions that replace them by values. */
 import { once } from 'lodash-es';
 import { dispatch, store } from '@/core/store';
-import { visible } from './boundary';
+import { fail, isOffered, visible } from './boundary';
 import { compile } from './language';
 import { findData, findFunction } from './paths';
 import { scopeOf } from './scope';
@@ -37,22 +37,26 @@ export function getValue(value: unknown, context: object): unknown {
     : evaluate(value.slice(1), context);
 }
 
+type Called = (...args: unknown[]) => unknown;
+
 /**
- * A setting that is a function as a whole: "$func:" and its expression, or the path of one that a screen offers. An
- * action could be anything, and its values come from stored data, so `dispatch` is nobody's setting.
+ * A setting that is a function as a whole: "$func:" and its expression, or the path of one that a screen offers. It may run
+ * as soon as the page is drawn, so nothing else counts: what the page does at a click, such as to save or to complete a
+ * step, would be done in the name of whoever only looks.
  */
-export function getFunction(setting: unknown, context: object): ((...args: unknown[]) => unknown) | undefined {
-  if (typeof setting !== 'string' || !setting.startsWith('$') || setting.startsWith(PLACEHOLDER)) return undefined;
-  if (setting.startsWith(FUNCTION)) return functionOf(setting, context);
-  const found = setting.startsWith(CONTEXT)
-    ? findFunction({ context }, setting.slice(CONTEXT.length))
-    : findFunction(context, setting.slice(1));
-  return found === dispatch || found === store.dispatch ? undefined : found;
+export function getFunction(setting: unknown, context: object): Called | undefined {
+  if (typeof setting === 'string' && setting.startsWith(FUNCTION)) return functionOf(setting, context);
+  const found = functionNamed(setting, context);
+  if (!found || isOffered(found)) return found;
+  return orElse(undefined, () => fail(`${setting} runs at a click only`));
 }
 
-/** The same for what somebody runs by hand: it fails where it can't be done, with the words of the function that was called. */
-export function getAction(setting: unknown, context: object): ((...args: unknown[]) => unknown) | undefined {
-  if (typeof setting !== 'string' || !setting.startsWith(FUNCTION)) return getFunction(setting, context);
+/**
+ * The same for what somebody runs by hand, which can be whatever the page does. It fails where it can't be done, with the
+ * words of the function that was called.
+ */
+export function getAction(setting: unknown, context: object): Called | undefined {
+  if (typeof setting !== 'string' || !setting.startsWith(FUNCTION)) return functionNamed(setting, context);
   const run = runnable(setting, context);
   return (...args) => {
     try {
@@ -61,6 +65,15 @@ export function getAction(setting: unknown, context: object): ((...args: unknown
       throw error instanceof Error && error.cause ? error.cause : error;
     }
   };
+}
+
+/** An action could be anything, and its values come from stored data, so `dispatch` is nobody's setting. */
+function functionNamed(setting: unknown, context: object): Called | undefined {
+  if (typeof setting !== 'string' || !setting.startsWith('$') || setting.startsWith(PLACEHOLDER)) return undefined;
+  const found = setting.startsWith(CONTEXT)
+    ? findFunction({ context }, setting.slice(CONTEXT.length))
+    : findFunction(context, setting.slice(1));
+  return found === dispatch || found === store.dispatch ? undefined : found;
 }
 
 /**

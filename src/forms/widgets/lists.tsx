@@ -1,6 +1,6 @@
 /** Fields that hold a whole list screen, or pick a row of one. */
 import { Button, Modal, Tabs } from 'antd';
-import { isEqual } from 'lodash-es';
+import { isEqual, omitBy } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { getTemplateByCode } from '@/admin/templates';
 import { configOf } from '@/admin/templates/fields';
@@ -71,6 +71,13 @@ class ListInForm extends Component<ListInFormProps> {
   }
 }
 
+/** What the template gives the list. What it names in vain would stay as a text, which no list can call. */
+const listPropsOf = (props: FieldProps): Partial<QueryListProps> =>
+  omitBy(
+    settingWith<Partial<QueryListProps>>(props, 'queryListProps', { ...props.refData, props }),
+    (value) => typeof value === 'string' && value.startsWith('$'),
+  );
+
 /** A list screen inside the form. Its rows can be the field's value. */
 class FormList extends Component<{ control: Control<unknown> }> implements InnerList {
   readonly path = this.props.control.props.path;
@@ -94,8 +101,7 @@ class FormList extends Component<{ control: Control<unknown> }> implements Inner
   };
 
   private get settings(): Omit<Partial<QueryListProps>, 'widgetData'> {
-    const { props } = this.props.control;
-    return settingWith<Partial<QueryListProps>>(props, 'queryListProps', { ...props.refData, props }) ?? {};
+    return listPropsOf(this.props.control.props);
   }
 
   private readonly keepRows = (rows: readonly ListRow[]): void => {
@@ -188,10 +194,7 @@ export const QueryListPopupWidget = widget<unknown>({
             noRemoveButton
             hideOperationColumn
             hideSelection
-            {...settingWith<Partial<QueryListProps>>(control.props, 'queryListProps', {
-              ...control.props.refData,
-              props: control.props,
-            })}
+            {...listPropsOf(control.props)}
             onPopupSelect={(row) => take(asDocument(row))}
           />
           <div className="form-picker-buttons">

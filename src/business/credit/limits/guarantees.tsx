@@ -23,7 +23,7 @@ const WITH_ASSETS = ['2', '3'];
 const guaranteeOf = (row: ListRow): Guarantee => row.content?.formData ?? {};
 
 /** Guarantees with assets open their details; of the others all is in the table. */
-export const wrapGuaranteeColumns: WrapColumns = (columns, { component: list }) => {
+export const wrapGuaranteeColumns: WrapColumns = offer((columns, { component: list }) => {
   const open = (row: ListRow) => {
     const { assetsType, guarantorName } = guaranteeOf(row);
     if (!assetsType) return void message.warning(trStr('请维护类型', 'Please choose the kind of assets'));
@@ -46,7 +46,7 @@ export const wrapGuaranteeColumns: WrapColumns = (columns, { component: list }) 
       );
     },
   }));
-};
+});
 
 /** The list in which the guarantor of a row is chosen, among those that the form has open. */
 export interface OpenLists {

@@ -6,6 +6,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { RowActions } from '@/components/table/RowActions';
 import { isPhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
+import { offer } from '@/core/expressions';
 import { ask } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
@@ -130,7 +131,7 @@ function handedFor(form: () => FormPageHandle | null) {
     listButton,
     _page: lists,
     wrapColumns: withAdvice,
-    wrapColumns1: withDetails,
+    wrapColumns1: offer(withDetails),
   };
 }
 
