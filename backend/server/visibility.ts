@@ -154,12 +154,13 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       const written = withOwner(collection, document);
       const isNew = written.id && !store.find(collection, written.id);
       if (isNew && isIdOfAnother(store, collection, written.id ?? '')) throw forbidden();
+      const before = written.id ? store.find(collection, written.id) : undefined;
+      // Rules read it, too.
+      if (isByHand) demandShape(collection, written, before);
       if (written.status === 'RELEASE' && !mayRelease(collection, written)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
-      const before = written.id ? store.find(collection, written.id) : undefined;
       if (!mayChangeCopy(collection, written, before)) throw forbidden();
       if (user.isPartner) demandRoom(store, user, collection, written, !before);
-      if (isByHand) demandShape(collection, written, before);
       if (isByHand) demandShown(collection, written, before);
       const objection = ruleOf(collection)?.objection?.(written, store);
       if (objection) throw unprocessable(objection);

@@ -71,11 +71,11 @@ export function beginRentStart(start: ProcessStart): ContextFacts {
 
 /** What a start changes in the terms of its loan: the day, what was agreed anew, and how the firm funds it. */
 export function startedTerms(start: RentStart) {
-  const { onHireStartDate, agreedRepayMent = [], algorithmItemInfo = [] } = start;
+  const { onHireStartDate, agreedRepayMent, algorithmItemInfo } = start;
   return {
     onHireStartDate,
-    ...(agreedRepayMent.length && { agreedRepayMent }),
-    ...(algorithmItemInfo.length && { algorithmItemInfo }),
+    ...(agreedRepayMent?.length && { agreedRepayMent }),
+    ...(algorithmItemInfo?.length && { algorithmItemInfo }),
     ...pick(start, FUNDING),
   };
 }
