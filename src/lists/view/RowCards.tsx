@@ -32,15 +32,17 @@ interface Props {
 export function RowCards({ list, columns, rows, sums, isSelectable, isInside, onPageChange, empty }: Props) {
   const { isQuerying, tableLoading, isSelectingMode, selectedRowKeys, pagination } = list.state;
   const { current, pageSize, total } = pagination.props;
-  const { name, state, texts, codes, figures: usual, late, actions, buttons } = placesOf(list, columns);
+  const { name, state, texts, codes, figures: usual, late, daysLate, actions, buttons } = placesOf(list, columns);
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
   const top = useRef<HTMLUListElement>(null);
   const cardOf = (row: ListRow, index: number) => {
     const draw = (column: ListColumn | undefined) => column && contentOf(column, row, index);
     // What has no name is called by what it is.
     const title = [name, ...texts].find((column) => column && !isEmptyIn(row, column)) ?? name;
-    const own = texts.filter((column) => column !== title);
     const isLate = late?.dataIndex && Number(findPropValue(row, late.dataIndex)) > 0;
+    const others = texts.filter((column) => column !== title);
+    // How long somebody has been late says more than a second text.
+    const own = isLate && daysLate ? [...others.filter((one) => !isEmptyIn(row, one)).slice(0, 1), daysLate] : others;
     const figures = isLate && !usual.includes(late) ? [...usual.slice(0, 1), late] : usual;
     const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
       { length: Math.max(own.length, figures.length) },
@@ -126,13 +128,14 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const figures = [...amounts.slice(0, dates.length ? 1 : 2), ...dates.slice(-1)];
   // Where no state turns red, what is overdue takes the place of the date.
   const late = state ? undefined : amounts.find(({ key }) => configOf(fields.get(key)).lateBy);
+  const daysLate = late && numbers.find(({ key }) => key !== late.key && configOf(fields.get(key)).lateBy);
   const texts = rest.filter((column) => !amounts.includes(column) && !dates.includes(column));
   // Of a code one reads the name.
   const codes: readonly (ListColumn | undefined)[] = texts.filter(({ key }) => {
     const field = fields.get(key);
     return Boolean(configOf(field).paramCode) || /Select|Param|Radio|Check/.test(widgetNameOf(field) ?? '');
   });
-  return { name, state, actions, buttons, figures, late, codes, texts: texts.slice(0, 2) };
+  return { name, state, actions, buttons, figures, late, daysLate, codes, texts: texts.slice(0, 2) };
 }
 
 /** A tap opens the row, and the list's own button removes it. */

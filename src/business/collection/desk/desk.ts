@@ -1,12 +1,13 @@
 /** What collectors do with the customer whom they have ticked, or whose name was pressed. */
-import { navigate } from '@/core/routing/navigation';
+import { currentRoute, navigate } from '@/core/routing/navigation';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { type GuardedAction, guarded } from '@/lists/guardedActions';
 import { handOver } from '../transfers/starting';
 import { noteContact } from './recording';
 
-/** The customer's number stands under `custId` there. */
-export const openContacts = (record: ListRow): void => navigate('/Collection/CollectionDetail', {}, { record });
+/** The customer's number stands under `custId` there. The way back leads to the list of customers, or to where it came from. */
+export const openContacts = (record: ListRow, from?: string): void =>
+  navigate('/Collection/CollectionDetail', {}, { record, from });
 
 export async function openContact(row: ListRow, list: ListHandle): Promise<void> {
   await noteContact(row);
@@ -31,7 +32,7 @@ const begins = (process: string) =>
 
 export const DESK = {
   noteContact: withCustomer(noteContact, { leavesRows: undefined }),
-  showContacts: withCustomer((row) => openContacts({ ...row, custId: row.bPNo })),
+  showContacts: withCustomer((row) => openContacts({ ...row, custId: row.bPNo }, currentRoute())),
   showPlan: withCustomer(({ custId }) => navigate('/Collection/Workbench', { id: String(custId) })),
   askForLetters: begins('JoxWaive'),
   handOver,

@@ -12,7 +12,6 @@ export const lists: ListRoute[] = [
     path: '/Collection/CollectionDesk',
     title: ['催收工作台', 'Whom to call'],
     list: 'collectionDesk',
-    form: 'collectionDesk',
     props: () => ({ refData: { isOnPhone: isPhone() } }),
     link: { column: 'custName', opens: async (row, list) => (await desk()).openContact(row, list) },
     handlers: {

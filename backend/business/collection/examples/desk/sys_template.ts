@@ -72,9 +72,9 @@ const column = ([name, chinese, english, widget, { paramCode } = {}]: FieldRow, 
 const [ON, HOW, OUTCOME, NEXT, WORDS] = SAID as [FieldRow, FieldRow, FieldRow, FieldRow, FieldRow];
 const NOTED: FieldRow[] = [
   column(ON, 110),
-  column(HOW, 90),
   column(OUTCOME, 120),
   column(WORDS, 400),
+  column(HOW, 90),
   column(NEXT, 110),
   ['contactPerson', '联系人', 'Talked to', 'InputWidget', { width: 90, ...apart }],
   ['overdueAmount', '当时逾期金额', 'Late then', 'InputNumberWidget', { precision: 2, width: 130, ...apart }],

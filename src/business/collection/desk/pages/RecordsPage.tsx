@@ -28,6 +28,7 @@ export default function RecordsPage({ location }: ScreenProps) {
     <QueryList
       ref={list}
       queryCode="collectionDetail"
+      code="collectionDetailEdit"
       serviceName="customer"
       noAddButton
       noRemoveButton
@@ -39,7 +40,7 @@ export default function RecordsPage({ location }: ScreenProps) {
         content: { ...template.content, title: `${trStr('催收记录', 'Contacts')} ${String(custName)}` },
       })}
       wrapButtons={(buttons) => [
-        <BusyButton key="back" onClick={() => navigate(CUSTOMERS)}>
+        <BusyButton key="back" onClick={() => navigate(String(location.params.from ?? CUSTOMERS))}>
           {trStr('返回', 'Back')}
         </BusyButton>,
         ...buttons,
