@@ -154,9 +154,9 @@ export function listProcess(acting: Acting, process: Process): ListedProcess {
 /** How much is decided on. An application can be about several customers, so that none of them learns its amount. */
 function amountOf({ store, user }: Acting, process: Process): number | undefined {
   const { subject, amounts } = definitionOf(process);
-  if (!subject || user.isPartner) return undefined;
+  if (user.isPartner) return undefined;
   const context = subjectOf(store, process);
-  if (!subject.amount) return Object.values(amounts?.(store, context) ?? {})[0];
+  if (!subject?.amount) return Object.values(amounts?.(store, context) ?? {})[0];
   const fields = store.find(subject.collection, String(context[subject.key]))?.content.formData ?? {};
   return fields[subject.amount] ? Number(fields[subject.amount]) : undefined;
 }

@@ -3,7 +3,7 @@ import type { Store } from '@backend/server/contract';
 import { releasedOf, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { areFilledIn, type Several, severalOf } from '@backend/workflow/several';
-import { LETTER_FILES, type Recipient } from '@/business/collection/letters/records';
+import { LETTER_FILES, type Recipient, unaddressedIn } from '@/business/collection/letters/records';
 import { addAmounts } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 import { beginFor, lateAmong } from './customerProcesses';
@@ -84,10 +84,10 @@ const chosenIn = (store: Store, { procInstId }: ContextFacts) =>
     (content.formData.info ?? []).filter(({ Select }) => Select),
   );
 
-/** Each customer has somebody who gets a letter. */
+/** Each customer has somebody who gets a letter, and all of these have an address. */
 export const areAddressed: Holds = (store, context, at) =>
   areFilledIn(LETTERS, 'collection/Letters')(store, context, at) &&
-  chosenIn(store, context).every((recipients) => recipients.length > 0);
+  chosenIn(store, context).every((info) => info.length > 0 && !unaddressedIn({ info }));
 
 /** The letter of everybody who gets one was handed in. */
 export const areWritten: Holds = (store, context) => {

@@ -2,7 +2,7 @@
 import type { Store } from '@backend/server/contract';
 import { save } from '@backend/store/versions';
 import type { CollectionDetail } from '@/business/collection/records';
-import { dayOf, overdueOf } from './overdueCustomers';
+import { dayOf, overdueOf, recordsOf } from './overdueCustomers';
 
 interface Happening {
   store: Store;
@@ -16,6 +16,7 @@ export function noteStep({ store, now, record: { createdUserId } }: Happening, c
   const customer = store.find('customer_basic_info_res', customerId)?.content.formData;
   if (!customer) return;
   const { overdueAmount = 0, maxArrear = 0 } = overdueOf(store, customerId, dayOf(now)) ?? {};
+  const [last] = recordsOf(store, customerId);
   const formData = {
     uniqueId: customerId,
     custId: customer.custId,
@@ -25,6 +26,8 @@ export function noteStep({ store, now, record: { createdUserId } }: Happening, c
     overdueMaxDay: maxArrear,
     traceCreator: createdUserId,
     traceDate: dayOf(now),
+    // Whoever was to be called again still is.
+    nextTraceDate: last?.content.formData.nextTraceDate,
     ...step,
     _isValidate: true,
   };

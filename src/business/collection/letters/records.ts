@@ -32,6 +32,10 @@ export interface LetterApplication {
   remark?: string;
 }
 
+/** Who is to get a letter, but at no address. */
+export const unaddressedIn = ({ info = [] }: LetterApplication): Recipient | undefined =>
+  info.find(({ Select, address }) => Select && !address?.trim());
+
 declare module '@/core/documents' {
   interface Records {
     vorb_csgl_hjsq: LetterApplication;
