@@ -1,7 +1,7 @@
 /** Processes for several customers who are late, each with a document of its own. */
 import type { Store } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { save } from '@backend/store/versions';
 import type { ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
@@ -45,11 +45,12 @@ export function beginFor(
   };
 }
 
-/** What the customers of a process owe together, for the head of its tasks. */
-export function owedIn(papers: Several) {
+/** What the customers of a process owe together, for the head of its tasks; without late charges where the papers hold none. */
+export function owedIn(papers: Several, title = OWED) {
   return (store: Store, { procInstId }: ContextFacts): Record<string, number> => {
     const all = severalOf(store, papers, procInstId).map(({ content }) => content.formData);
-    return { [OWED]: addAmounts(sumOf(all, 'overdueAmount'), sumOf(all, 'unpaidLPCSum')) };
+    return { [text(title)]: addAmounts(sumOf(all, 'overdueAmount'), sumOf(all, 'unpaidLPCSum')) };
   };
 }
-const OWED = text(['催收总额', 'To be collected']);
+const OWED: Title = ['催收总额', 'To be collected'];
+export const LATE: Title = ['逾期金额', 'Late'];

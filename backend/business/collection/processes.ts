@@ -2,7 +2,7 @@
 import { approval, opinion, sendBack, shown, submit, unitOf } from '@backend/workflow/definition';
 import { approvalOfSeveral, areFilledIn } from '@backend/workflow/several';
 import { beginChecks, CHECKS } from './checks';
-import { owedIn } from './customerProcesses';
+import { LATE, owedIn } from './customerProcesses';
 import { areAddressed, areWritten, beginLetters, LETTERS, noteLetters } from './letters';
 import { beginLoanRelief, beginRelief, settleRelief } from './relief';
 import { areGivenAway, beginTransfer, settleTransfer, TRANSFERS } from './transfers';
@@ -111,7 +111,7 @@ export const definitions = [
     ],
     keeps: { custIdList: null, custEntity: null, caseTransferId: null },
     onStart: beginTransfer,
-    amounts: owedIn(TRANSFERS),
+    amounts: owedIn(TRANSFERS, LATE),
     onEnd: settleTransfer,
   }),
   approvalOfSeveral(CHECKS, {
