@@ -28,7 +28,10 @@ const EVERYWHERE = '*';
 
 const all: Documents = {};
 for (const own of Object.values(
-  import.meta.glob<Documents>('/backend/**/documentValues.ts', { eager: true, import: 'documents' }),
+  import.meta.glob<Documents>(['/backend/**/documentValues.ts', '/backend/**/documentValues/*.ts'], {
+    eager: true,
+    import: 'documents',
+  }),
 )) {
   for (const [code, values] of Object.entries(own)) {
     if (all[code]) throw new Error(`two areas compute values for the template "${code}"`);

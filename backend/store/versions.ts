@@ -188,7 +188,8 @@ export function changeInPlace<C extends string>(
   const changed = (copy: Stored) =>
     withFields(copy, typeof change === 'function' ? change(copy as StoredIn<C>) : change);
   const working = need(store.find(collection, id));
-  const released = need(store.find(releasedOf(collection), id));
+  const released = store.find(releasedOf(collection), id);
+  if (!released) throw unprocessable('单据尚未发布 / The document has not been released');
   const kept = need(store.find(historyOf(collection), String(released.commitId)));
   keepPast(store, collection, working);
   store.put(collection, changed(working), by);

@@ -1,19 +1,19 @@
 /**
- * Process definitions of the local back end: data, found in `definitions/<area>.ts` beside this file. An area adds its
- * processes in a file of its own:
+ * Process definitions of the local back end: data, found in the `processes.ts` of each area. Most are written shorter, with
+ * `approval` below:
  *
  *   export const definitions: ProcessDefinition[] = [
  *     {
  *       key: 'marginReturn', name: text(['保证金退还', 'Margin return']),
- *       subject: { key: 'payoutId', collection: 'paymentApply_Info', pages: { 'rent/MarginReturn': 'marginReturn' }, amount: 'applyAmount' },
+ *       subject: { key: 'payoutId', collection: 'paymentApply_Info', pages: { 'receipts/MarginReturn': 'marginReturn' }, amount: 'applyAmount' },
  *       stations: [
- *         { act: 1, name: text(['申请', 'Request']), roles: ['Sales'], units: [{ id: 'marginReturn', name: text(['退还申请', 'Return request']), page: 'rent/MarginReturn' }], operations: [submit()] },
+ *         { act: 1, name: text(['申请', 'Request']), roles: ['Sales'], units: [{ id: 'marginReturn', name: text(['退还申请', 'Return request']), page: 'receipts/MarginReturn' }], operations: [submit()] },
  *         { act: 2, name: text(['审批', 'Approval']), roles: ['SalesHead'], units: [opinion()], operations: [approve(), sendBack(), veto()] },
  *       ],
  *     },
  *   ];
  *
- * `text` (exampleTexts.ts) notes the English of a name; one that stands elsewhere already needs the Chinese only.
+ * `text` (server/texts.ts) notes the English of a name; one that stands elsewhere already needs the Chinese only.
  */
 import type { Owned } from '@backend/server/collectionRules';
 import type { SignedIn, Store, Stored } from '@backend/server/contract';

@@ -9,7 +9,7 @@ import type { ServiceModule } from '@backend/server/contract';
 import { refusedTexts } from '@backend/server/texts';
 import { readExamples } from '@backend/story/loading';
 import type { Pages } from '@backend/workflow/definition';
-import { definitions, documentsOf } from '@backend/workflow/definitions';
+import { definitions, documentsOf, findDefinition } from '@backend/workflow/definitions';
 import type { StartPage } from '@backend/workflow/startPages';
 import { fieldOf } from '@backend/workflow/subjects';
 import { partition, uniq } from 'lodash-es';
@@ -37,10 +37,8 @@ const lists = rowsOf(Object.fromEntries(Object.entries(areas).map(([file, { list
 const records = rowsOf(Object.fromEntries(Object.entries(areas).map(([file, { records }]) => [file, records])));
 
 const services = import.meta.glob<ServiceModule>(
-  ['/backend/**/services.ts', '/backend/**/services/*.ts', '!/**/*.test.*'],
-  {
-    eager: true,
-  },
+  ['/backend/**/services.ts', '/backend/**/services/*.ts', '!/backend/**/*.test.ts'],
+  { eager: true },
 );
 
 const examples = readExamples(new Date(2026, 0, 31));
@@ -76,6 +74,13 @@ function isOperation(name: string, template: string): boolean {
   return wordsIn(naming.length ? naming : screens).has(name);
 }
 
+/** Whether an area says in `Records` that the documents of a collection hold this. */
+function isDeclared(field: string, collection: string): boolean {
+  const found = (text: string) => screens.flatMap((file) => new RegExp(text, 'm').exec(sources[file] ?? '') ?? []);
+  const [, type] = found(`^    ${collection}: (\\w+);`);
+  return Boolean(type) && found(`^(?:export )?interface ${type}\\b[^}]*\\b${field}\\??:`).length > 0;
+}
+
 /** Fields of a collection: of its forms, its example documents, and those that lead to what a document belongs to. */
 function isStored(field: string, collection: string): boolean {
   // Templates name a collection as its service does.
@@ -86,7 +91,8 @@ function isStored(field: string, collection: string): boolean {
   const { customer = [] } = ruleOf(name) ?? {};
   const links = [customer].flat().flatMap((link) => (typeof link === 'string' ? link : Object.keys(link)));
   const documents = [name, `${name}_res`, `manufacturer:${name}`].flatMap((one) => examples.get(one) ?? []);
-  return inForms || links.includes(field) || documents.some(({ content }) => field in content.formData);
+  const isFound = inForms || links.includes(field) || documents.some(({ content }) => field in content.formData);
+  return isFound || isDeclared(field, name);
 }
 
 let world: World;
@@ -110,11 +116,19 @@ beforeAll(async () => {
   );
 });
 
-/** Where a document of the example data, or a definition, stands. */
+/** Where a document of the example data, a rule or a definition stands. */
 const filesWith = (name: string, folder: string) =>
   Object.keys(sources)
-    .filter((file) => file.includes(folder) && sources[file]?.includes(`'${name}'`))
+    .filter((file) => file.includes(folder) && [`'${name}'`, ` ${name}:`].some((text) => sources[file]?.includes(text)))
     .join(' or ');
+
+/** How often each word stands in the sources. */
+const counts = new Map<string, number>();
+for (const source of Object.values(sources)) {
+  for (const word of source.match(/[a-zA-Z_]\w*/g) ?? []) counts.set(word, (counts.get(word) ?? 0) + 1);
+}
+/** A name that has to lead somewhere is wrong when nobody else says it. */
+const isSaidAgain = (name: string) => counts.get(name) !== 1;
 
 test('what the example templates name exists', () => {
   const faults = templates.flatMap((template) =>
@@ -136,6 +150,20 @@ function takingOver(node: unknown): UiConfig[] {
   return [...own, ...Object.values(node).flatMap(takingOver)];
 }
 
+test('what takes over a value of a chosen record is read by somebody', () => {
+  const faults = templates.flatMap(({ uniqueCode, content }) => {
+    const names = takingOver(content.schema).flatMap(({ mapValues }) => Object.keys(mapValues ?? {}));
+    // English names are found beside the others by how they are called.
+    return unknown(
+      `${filesWith(uniqueCode, '/sys_template')}: ${uniqueCode}`,
+      'other mention of',
+      names,
+      (name) => isSaidAgain(name) || name.endsWith('EnglishName'),
+    );
+  });
+  expect(uniq(faults)).toEqual([]);
+});
+
 test('what a chosen record hands over is there in records of its kind', () => {
   const hasOwnQuery = (code: string) => Object.keys(sources).some((file) => file.endsWith(`.${code}.ts`));
   const faults = templates.flatMap(({ uniqueCode, content }) =>
@@ -153,14 +181,14 @@ test('what a chosen record hands over is there in records of its kind', () => {
 });
 
 test('what the server reads and writes by name is a collection that somebody has stated a rule for', () => {
-  const named = /(?:\bstore\.(?:all|find|put|remove)|\breleasedOf)\('([a-zA-Z]\w+)'/g;
+  const named = /(?:\bstore\s*\.(?:all|find|put|remove)|\breleasedOf)\('([a-zA-Z]\w+)'|\b[sS]tore,\s*'(\w+_\w+)'/g;
   const faults = Object.entries(sources).flatMap(([file, source]) =>
     file.startsWith('/backend/')
       ? unknown(
           file,
           'collection',
-          [...source.matchAll(named)].map(([, name]) => name),
-          (name) => Boolean(ruleOf(name)) || examples.has(name),
+          [...source.matchAll(named)].map(([, called, given]) => called ?? given),
+          isCollection,
         )
       : [],
   );
@@ -190,6 +218,7 @@ const outside = (by: string, service = 'archive', codes: readonly Named[]): stri
   });
 
 const isTemplate = (code: string) => Boolean(templateOf(code));
+const isCollection = (name: string) => Boolean(ruleOf(name)) || examples.has(name);
 const isRoute = (path: string) => Boolean(findRoute(routes, path.split('?')[0] ?? ''));
 const isRole = (code: string) => valuesOf('sys_role', 'code').has(code);
 /** The platform's services that keep documents. */
@@ -255,7 +284,12 @@ test('rows of lists and records name templates, fields, screens and operations t
     );
     const children = templateOf(code)?.content.schema.properties?.children?.properties ?? {};
     const untied = Object.keys(children).filter((code) => !children[code]?.properties?.relatedFieldName);
-    faults.push(...unknown(by, '"relatedFieldName" for', untied, () => false));
+    const collections = Object.values(children).map(({ properties }) => properties?.collectionName?.description);
+    faults.push(
+      ...unknown(by, '"relatedFieldName" for', untied, () => false),
+      ...unknown(by, 'collection', collections, isCollection),
+      ...unknown(by, 'other mention of', 'relation' in row ? keysFrom(row.values as never) : [], isSaidAgain),
+    );
   }
   expect(faults).toEqual([]);
 });
@@ -300,11 +334,12 @@ test('processes name pages and roles that exist, and have English names', () => 
   const pages = new Set(units.flatMap(({ row }) => row.key));
   const ofDocuments = [...definitions.values()].flatMap((definition) =>
     documentsOf(definition).flatMap(({ key, collection, pages: filledIn, immaterial = [], amount, parts = {} }) => {
-      const by = `${filesWith(definition.key, '/definitions/')}: ${definition.key}, ${key}`;
+      const by = `${filesWith(definition.key, '/processes')}: ${definition.key}, ${key}`;
       const ofParts = Object.values(parts).flatMap((part) => (typeof part === 'string' ? [] : [part.pages]));
       return [
         ...[filledIn, ...ofParts].flatMap((one) => wrongForms(by, one)),
         ...unknown(by, 'page', Object.keys(filledIn), (page) => pages.has(page)),
+        ...unknown(by, 'collection', [collection, ...Object.keys(parts)], isCollection),
         ...unknown(by, 'field', [...immaterial, amount], (field) => isStored(field, collection)),
         // As above, one that is called like its key needs to stand in no form.
         ...Object.entries(parts).flatMap(([part, as]) =>
@@ -315,7 +350,7 @@ test('processes name pages and roles that exist, and have English names', () => 
   );
   const faults = [...definitions.values()].flatMap(({ key, name, stations }) =>
     stations.flatMap((station) => {
-      const by = `${filesWith(key, '/definitions/')}: ${key}, station ${station.act}`;
+      const by = `${filesWith(key, '/processes')}: ${key}, station ${station.act}`;
       const steps = [...station.units, ...(station.associated ?? [])];
       const named = [name, ...[station, ...steps, ...station.operations].map((one) => one.name)];
       return [
@@ -343,31 +378,31 @@ test('processes name pages and roles that exist, and have English names', () => 
   ]).toEqual([]);
 });
 
-/** What can be read of a row of a list: its columns and its document. The rows of stored queries hold what these make. */
+/** What can be read of a row of a list: the fields of its document. The rows of stored queries hold what these make. */
 function isInRow(path: string, code: string): boolean {
   const { collectionName = '', schema } = templateOf(code)?.content ?? {};
-  const [name = ''] = path.replace(/^content\.formData\./, '').split('.');
-  return (
-    Object.keys(sources).some((file) => file.endsWith(`.${code}.ts`)) ||
-    ['id', 'uniqueId', 'commitId', 'modalFormData'].includes(name) ||
-    name in { ...schema?.properties, ...schema?.listSchema?.displayColumns } ||
-    isStored(name, collectionName)
-  );
+  const [first = '', , name = ''] = path.split('.');
+  if (Object.keys(sources).some((file) => file.endsWith(`.${code}.ts`))) return true;
+  if (!path.startsWith('content.formData.')) return ['id', 'uniqueId', 'commitId', 'modalFormData'].includes(first);
+  return name in { ...schema?.properties } || isStored(name, collectionName);
 }
 
 test('start pages draw templates of their service, and find there what the process gets', () => {
   const stored = (examples.get('flow_data_config') ?? []).map(({ content: { formData } }) => ({
     by: `${filesWith(String(formData.flowDefId).split(':')[0] ?? '', 'flow_data_config')}: ${formData.flowDefId}`,
+    process: String(formData.flowDefId),
     page: formData.flowCreatePageConfig as StartPage,
   }));
   const usual = routes.flatMap(({ path = '', usual: page }: StartRoute) =>
-    page ? { by: `routes.ts: ${path}`, page: page as unknown as StartPage } : [],
+    page ? { by: `routes.ts: ${path}`, process: path.replace(/.*\//, ''), page: page as unknown as StartPage } : [],
   );
   expect(usual).not.toEqual([]);
-  const faults = [...stored, ...usual].flatMap(({ by, page }) => {
+  const faults = [...stored, ...usual].flatMap(({ by, process, page }) => {
     const { queryCode, code = queryCode ?? '', serviceName, contextMap, conditionArray = [] } = page;
     const template = templateOf(code);
     const read = [...Object.values(contextMap).flat(), ...conditionArray.map(({ path }) => path)];
+    const { keeps = {}, onStart } = findDefinition(process) ?? {};
+    const thrownAway = Object.keys(contextMap).filter((name) => name in keeps && !onStart);
     return [
       ...unknown(by, 'template', [code], isTemplate),
       ...unknown(
@@ -377,20 +412,31 @@ test('start pages draw templates of their service, and find there what the proce
         (name) => name === template?.content.serviceName,
       ),
       ...unknown(by, 'field', read, (path) => isInRow(path, code)),
+      ...unknown(by, '"onStart" of the process that takes over', thrownAway, () => false),
     ];
   });
   expect(faults).toEqual([]);
 });
 
-test('rules of collections and services name roles and permissions that exist', () => {
+test('rules of collections and services name roles, permissions and fields that exist', () => {
   const permissions = valuesOf('sys_permission', 'functionString');
   const isWho = (name: string) =>
     ['everybody', 'staff', 'nobody'].includes(name) || isRole(name) || permissions.has(name);
   const who = (...several: unknown[]) => several.flat().filter((one) => typeof one === 'string');
   expect([
-    ...Object.entries(rules).flatMap(([collection, { read, write, remove }]) =>
-      unknown(`rules of ${collection}`, 'role or permission', who(read, write, remove), isWho),
-    ),
+    ...Object.entries(rules).flatMap(([collection, { read, write, remove, customer = [] }]) => {
+      const by = `${filesWith(collection, '/rules')}: ${collection}`;
+      const links = [customer].flat().flatMap((link) => (typeof link === 'string' ? link : Object.keys(link)));
+      return [
+        ...unknown(by, 'role or permission', who(read, write, remove), isWho),
+        ...unknown(
+          by,
+          'other mention of',
+          links.map((link) => link.split('.')[0]),
+          isSaidAgain,
+        ),
+      ];
+    }),
     ...Object.entries(services).flatMap(([file, { callers }]) =>
       unknown(
         file,
@@ -417,6 +463,69 @@ test('menu entries and permissions lead to screens, and stand below others that 
   expect(faults).toEqual([]);
 });
 
+/** What members are called, by their types, and the file, or on the server also the folder, in which they are found. */
+const MEMBERS: Record<string, [name: string, place: string]> = {
+  ListRoute: ['lists', 'lists'],
+  RecordRoute: ['records', 'lists'],
+  UnitPage: ['units', 'units'],
+  ProcessRecord: ['records', 'units'],
+  Rules: ['rules', 'rules'],
+  Routes: ['routes', 'services'],
+  Jobs: ['jobs', 'jobs'],
+  Case: ['cases', 'cases'],
+  Documents: ['documents', 'documentValues'],
+  StoredQuery: ['query', 'queries'],
+};
+
+test('members have the names, and stand in the files, by which they are found', () => {
+  const faults = Object.entries(sources).flatMap(([file, source]) =>
+    [...source.matchAll(/^export const (\w+): (\w+)(?:\[\])? = [[({]/gm)].flatMap(([, name, type = '']) => {
+      const [wanted, place] = MEMBERS[type] ?? [];
+      const isFound = new RegExp(`/${place}${file.startsWith('/src/') ? '' : '(/[^/]+)?'}\\.tsx?$`).test(file);
+      return !place || (name === wanted && isFound) ? [] : `${file}: ${type} are found as "${wanted}" in "${place}"`;
+    }),
+  );
+  expect(faults).toEqual([]);
+});
+
+test('what the client calls is answered by the local back end, or by every installation', () => {
+  const answered = Object.values(services).flatMap(({ routes: own = {} }) =>
+    // A service can have two pieces.
+    Object.keys(own).flatMap((route) =>
+      [':', ':/:'].map((piece) => route.replace(/^\w+ /, '').replace(/:\w+\+/, piece)),
+    ),
+  );
+  const known = [...answered, ...platformNames];
+  const faults = screens.flatMap((file) => {
+    const called = [...(sources[file]?.matchAll(/(?<=['`])\/api\/[^'`\n]*(?=['`])/g) ?? [])].map(([path]) =>
+      path.replaceAll(/(\/?)\$\{[^}]*\}+/g, (_, slash) => slash && '/:').replace(/\/?\$\{.*|\?.*/, ''),
+    );
+    // Some are only the beginning of others.
+    return unknown(
+      file,
+      'service that answers',
+      called,
+      (path) => isAddress(path, known) || known.some((one) => one.startsWith(path)),
+    );
+  });
+  expect(faults).toEqual([]);
+});
+
+test('stored queries are asked for by their names, and ask for fields that others know', () => {
+  const all = Object.values(sources).join('\n');
+  const faults = Object.entries(sources).flatMap(([file, source]) => {
+    const code = /\/queries\/[^/]*?\.([^/]+)\.ts$/.exec(file)?.[1];
+    const fields = [...source.matchAll(/content\.formData\.(\w+)/g)].map(([, name]) => name);
+    return [
+      ...unknown(file, 'list, form or call with the code', [code], (name) => {
+        return platformNames.includes(name) || [name, name.split('-')[0]].some((one) => all.includes(`'${one}'`));
+      }),
+      ...unknown(file, 'other mention of', code ? fields : [], isSaidAgain),
+    ];
+  });
+  expect(faults).toEqual([]);
+});
+
 const documents = import.meta.glob<string>(['/docs/servers.md', '/docs/platform-names.txt'], {
   eager: true,
   query: '?raw',
@@ -429,14 +538,16 @@ const platformNames = had.split('\n').filter((line) => !line.startsWith('#'));
 const areaOf = (file: string) => /^\/(?:src|backend)\/(business\/[^/]+|[^/]+)/.exec(file)?.[1] ?? '';
 
 /** ":" stands for any piece, also one that is written out. */
-function isAddress(path: string): boolean {
+function isAddress(path: string, addresses: readonly string[] = platformNames): boolean {
   const pieces = path.split('/');
-  return platformNames.some((known) => {
+  return addresses.some((known) => {
     if (!known.startsWith('/')) return false;
     const wanted = known.replace(/\/$/, '').split('/');
     const isOpen = known.endsWith('/');
     const isLong = isOpen ? pieces.length >= wanted.length : pieces.length === wanted.length;
-    return isLong && wanted.every((one, at) => one === pieces[at] || one === ':' || pieces[at]?.startsWith(':'));
+    return (
+      isLong && wanted.every((one, at) => one === pieces[at] || one.startsWith(':') || pieces[at]?.startsWith(':'))
+    );
   });
 }
 

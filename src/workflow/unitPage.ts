@@ -3,7 +3,7 @@
  * folder holds the pages of its area under these keys. Most are settings only:
  *
  *   export const units: UnitPage[] = [
- *     { key: 'rent/DepositReturn', form: 'depositReturn', service: 'rent', document: 'depositReturnId', done: 'saved' },
+ *     { key: 'receipts/DepositReturn', form: 'depositReturn', service: 'contract', document: 'depositReturnId', done: 'saved' },
  *     { key: 'contract/Guarantees', list: 'guaranteeQuery', form: 'guarantee', service: 'contract', rowsOf: { contractId: 'contractId' } },
  *     { key: 'credit/LimitInfo', page: () => import('./LimitInfoPage'), checks: limitChecks },
  *   ];

@@ -5,7 +5,9 @@ import { noteOperation } from '../access/operations';
 
 const JOBS: Jobs = Object.assign(
   {},
-  ...Object.values(import.meta.glob<Jobs>('/backend/**/jobs.ts', { eager: true, import: 'jobs' })),
+  ...Object.values(
+    import.meta.glob<Jobs>(['/backend/**/jobs.ts', '/backend/**/jobs/*.ts'], { eager: true, import: 'jobs' }),
+  ),
 );
 
 const CLASS = 'com.marbex.leasing.batch.obj.JobObj';

@@ -40,7 +40,6 @@ const GUARANTEES: FieldRow[] = [
         guarantorType: 'guarantorType',
         guarantorName: 'content.formData.custName',
         guarantorEnglishName: 'content.formData.custEnglishName',
-        guarantorEngName: 'content.formData.custEngName',
         guarantorCode: 'content.formData.custId',
       },
     },
