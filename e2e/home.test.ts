@@ -82,6 +82,10 @@ test('the back key of a phone closes what lies over the first page before it lea
   await page.getByText('客户管理').waitFor();
   await page.goBack();
   await page.getByText('客户管理').waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: '张伟' }).click();
+  await page.getByText('修改密码').waitFor();
+  await page.goBack();
+  await page.getByText('修改密码').waitFor({ state: 'hidden' });
 });
 
 test('a new gesture asks for the password first, and later for the present one', async () => {

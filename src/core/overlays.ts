@@ -1,5 +1,8 @@
-/** What lies over the page: dialogs, drawers and the sheets that rise from a phone's lower edge. */
-const KINDS = '.ant-modal-wrap, .ant-drawer-open, .adm-popup';
+/** What lies over the page: dialogs, drawers, the sheets that rise from a phone's lower edge, and what unfolds at a control. */
+const KINDS = [
+  ...['.ant-modal-wrap', '.ant-drawer-open', '.adm-popup'],
+  ...['dropdown', 'popover', 'select-dropdown', 'picker-dropdown', 'tabs-dropdown'].map((kind) => `.ant-${kind}`),
+].join();
 
 /** Closes the uppermost as Escape or a tap beside it would. Answers whether there was one. */
 export function closeUppermost(): boolean {

@@ -4,6 +4,9 @@ import { orderBy } from 'lodash-es';
 import { isRent } from '@/business/schedules/records';
 import { duesOn } from '../dues';
 
-/** The rents of all loans by their days. */
+/** The rents of all loans by their days; those that were paid come last. */
 export const query: StoredQuery = (_, { store, now }) =>
-  orderBy(duesOn(store, dayjs(now()).format('YYYY-MM-DD')).filter(isRent), 'planCollectDate');
+  orderBy(duesOn(store, dayjs(now()).format('YYYY-MM-DD')).filter(isRent), [
+    ({ openAmount }) => openAmount <= 0,
+    'planCollectDate',
+  ]);
