@@ -81,6 +81,18 @@ export async function demandTemplate(code: string, serviceName?: string): Promis
   throw new Error(trStr(`模板加载失败: ${code}`, `The template "${code}" could not be loaded`));
 }
 
+/**
+ * The place of the documents that a form draws. Installations have named many collections themselves, and only their templates
+ * tell; the given one is that of the examples.
+ */
+export async function keptBy<P extends { collectionName: string; serviceName: string }>(
+  code: string,
+  place: P,
+): Promise<P> {
+  const { collectionName } = (await demandTemplate(code, place.serviceName)).content;
+  return collectionName ? { ...place, collectionName } : place;
+}
+
 const readyTemplate = cached(async (code: string, serviceName: string): Promise<FoundTemplate | undefined> => {
   const template = await storedTemplate(code, serviceName);
   if (!isTemplate(template)) return template;

@@ -1,4 +1,5 @@
 /** The discount labels that an application for credit gives to its debtors. */
+import { keptBy } from '@/admin/templates';
 import type { Company, CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, released, strict } from '@/core/documents';
@@ -106,7 +107,7 @@ export const distributionChecks: UnitChecks = {
     if (!id || operation.applicationDefinitionEntity.id !== 'submit') return undefined;
     const [document, labels] = await Promise.all([
       strict.getDocumentByUniqueId<BusinessDocument<{ distributionList?: readonly DebtorRow[] }>>({
-        ...DISTRIBUTION,
+        ...(await keptBy('distributionDLabel', DISTRIBUTION)),
         id: String(id),
       }),
       labelsToGive(),

@@ -1,5 +1,7 @@
 /** What the lists of introducers and of assessed customers offer. */
+
 import { sortBy } from 'lodash-es';
+import { keptBy } from '@/admin/templates';
 import { type CustomerId, selectedIn } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
@@ -29,7 +31,7 @@ export const offerToEnd = (rows: ListRow[]): ListRow[] =>
     return introducerState === STATE.ended ? withField(row, { end: trStr('查看', 'View') }) : row;
   });
 
-const LOSS = { uniqueCode: 'introducerAccessLose', content: { collectionName: 'introducer_access_lose' } };
+const LOSS = 'introducerAccessLose';
 
 /** Asks for the reason, keeps it, and takes the admission from the customer; shows the reason where that has happened. */
 export async function endAccess(row: ListRow, list: ListHandle): Promise<void> {
@@ -37,15 +39,20 @@ export async function endAccess(row: ListRow, list: ListHandle): Promise<void> {
   const { custId: custCode, custName, introducerState } = fieldsOf(row);
   if (introducerState === STATE.ended) return openTab('/Customer/IntroducerAccessLoss', { custId: id });
   const item = { custCode, custName, introducerState, uniqueId: id, modifier: signedInUser().currentUser?.id };
+  const { serviceName, ...place } = await keptBy(LOSS, {
+    serviceName: 'archive',
+    collectionName: 'introducer_access_lose',
+  });
   const ended = await openForm({
-    code: LOSS.uniqueCode,
+    code: LOSS,
     title: ['介绍人准入失效', 'End of an admission'],
     values: { ...item, custId: id, loseDate: businessDate() },
     props: {
       async onCreate(content) {
         const keep: Step = {
           name: trStr('失效记录', 'record'),
-          write: (how) => strict.createDocument({ serviceName: 'archive', schema: LOSS, content }, how),
+          write: (how) =>
+            strict.createDocument({ serviceName, schema: { uniqueCode: LOSS, content: place }, content }, how),
         };
         await writeInSteps([keep, ...stepsToMark(id, STATE.ended)]);
         return id;

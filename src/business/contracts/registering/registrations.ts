@@ -1,3 +1,4 @@
+import { keptBy } from '@/admin/templates';
 import { strict, whereForm } from '@/core/documents';
 import { signedInUser } from '@/core/user';
 
@@ -17,7 +18,8 @@ export interface Registration {
 /** Under which names the signed-in user signs electronically. */
 export async function ownRegistrations(): Promise<Registration[]> {
   const searchFactors = whereForm({ userId: signedInUser().currentUser?.id });
-  const payLoad = { collectionName: 'electronic_sign_register', serviceName: 'archive', searchFactors };
+  const place = { collectionName: 'electronic_sign_register', serviceName: 'archive' };
+  const payLoad = { ...(await keptBy('ElectronicSignRegister', place)), searchFactors };
   const found = await strict.getDocumentsByCondition<{ id: string; content: { formData: Fields } }>({ payLoad });
   return found.map(({ id, content: { formData } }) => {
     const isCompany = formData.userKind === '0';

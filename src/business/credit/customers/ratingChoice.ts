@@ -1,5 +1,7 @@
 /** Which customers of a review are rated anew, and how. Ratings themselves are written on the pages of their kind. */
+
 import { uniq } from 'lodash-es';
+import { keptBy } from '@/admin/templates';
 import { COMPANY, type CustomerId } from '@/business/customers';
 import { getCustRatingList, kindOf, RATING, type RatingDocument } from '@/business/ratings';
 import { type BusinessDocument, strict, where } from '@/core/documents';
@@ -45,12 +47,15 @@ interface Place {
   isReadonly: boolean;
 }
 
+const readChoice = async (id: string) =>
+  strict.getDocumentByUniqueId<BusinessDocument<Choice>>({
+    ...(await keptBy('ratingReviewCustomerChoose', RATING_CHOICE)),
+    id,
+  });
+
 /** The companies of the review with what is known of their ratings. */
 export async function ratingRows({ applyId, id, authority, isReadonly }: Place): Promise<RatingRow[]> {
-  const [customers, choice] = await Promise.all([
-    findChoice(applyId),
-    id ? strict.getDocumentByUniqueId<BusinessDocument<Choice>>({ ...RATING_CHOICE, id }) : undefined,
-  ]);
+  const [customers, choice] = await Promise.all([findChoice(applyId), id ? readChoice(id) : undefined]);
   const { ratingCustomerChooseList: saved = [], _isValidate } = choice?.content.formData ?? {};
   const parties = customers?.content.formData.annualCustomerChooseList ?? [];
   const companies = parties.length

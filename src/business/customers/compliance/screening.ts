@@ -2,7 +2,9 @@
  * Screening looks whether what the firm relies on has changed in a customer since it was screened last. Each screening is a
  * record of its own, which somebody then assesses.
  */
+
 import { sortBy } from 'lodash-es';
+import { keptBy } from '@/admin/templates';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -14,7 +16,7 @@ import { pickDocuments } from '@/lists/pickDocuments';
 import { COMPANY, type Company, type CustomerId, creditCodeOf } from '../records';
 import { selectedIn } from '../selection';
 
-const SCREENINGS = { collectionName: 'customer_screen_info', serviceName: 'customer' } as const;
+const place = () => keptBy('cusomertInformation', { collectionName: 'customer_screen_info', serviceName: 'customer' });
 /** Its result was assessed, and stays as it is. */
 const ASSESSED = 'B';
 
@@ -56,7 +58,7 @@ const listed = (texts: unknown[]): string => texts.map(String).sort().join('、'
 export async function screen(ids: readonly CustomerId[]): Promise<number> {
   const screenings = await Promise.all(ids.map(screeningOf));
   await strict.createDocuments({
-    ...SCREENINGS,
+    ...(await place()),
     documents: screenings.map((formData) => ({ schemaUniqueCode: 'cusomertInformation', content: { formData } })),
   });
   return screenings.filter(({ screenResult }) => screenResult === 'change').length;
@@ -65,7 +67,7 @@ export async function screen(ids: readonly CustomerId[]): Promise<number> {
 async function screeningOf(custId: CustomerId): Promise<Screening> {
   const [customer, earlier] = await Promise.all([
     readReleased(custId),
-    strict.getDocuments<BusinessDocument<Screening>>({ ...SCREENINGS, condition: { custId } }),
+    strict.getDocuments<BusinessDocument<Screening>>({ ...(await place()), condition: { custId } }),
   ]);
   const last = sortBy(earlier, ({ createdTime }) => createdTime).at(-1)?.content.formData.items;
   const items = Object.entries(ITEMS).map(([item, read]) => {

@@ -1,3 +1,4 @@
+import { keptBy } from '@/admin/templates';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { RecordVersions } from '@/lists/RecordVersions';
@@ -22,7 +23,11 @@ export const CompanyInfoVersions = (props: ScreenProps) => (
   <VersionsPage {...props} relation="companyInfoRelation" ask={(id) => versionsOfHeader(COMPANY_INFO, id)} />
 );
 export const ProspectVersions = (props: ScreenProps) => (
-  <VersionsPage {...props} relation="businessRelation" ask={(id) => versionsOfHeader(PROSPECT, id)} />
+  <VersionsPage
+    {...props}
+    relation="businessRelation"
+    ask={async (id) => versionsOfHeader(await keptBy('businessCustBasicInfo', PROSPECT), id)}
+  />
 );
 
 const VersionsPage = ({ relation, ask, location: { query } }: Props) => (

@@ -1,4 +1,5 @@
 import { Input } from 'antd';
+import { keptBy } from '@/admin/templates';
 import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { type BusinessDocument, strict, where } from '@/core/documents';
@@ -47,7 +48,8 @@ export function startForCompany(): void {
 }
 
 async function prospectWithCode(licenseNum: string): Promise<BusinessDocument> {
-  const [prospect] = await strict.getDocuments({ ...PROSPECT, condition: { licenseNum } });
+  const place = await keptBy('businessCustBasicInfo', PROSPECT);
+  const [prospect] = await strict.getDocuments({ ...place, condition: { licenseNum } });
   if (!prospect) refuse('没有该统一社会信用代码的商机客户，请先新增', 'No prospect has this credit code: add it first');
   const running = await taskGuide.searchProcInstContextByCondition({
     searchFactors: where({ 'content.formData.businessCustId': prospect.uniqueId, 'content.flowState': 'R' }),

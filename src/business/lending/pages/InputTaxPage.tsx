@@ -1,3 +1,4 @@
+import { keptBy } from '@/admin/templates';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
@@ -22,7 +23,7 @@ export default function InputTaxPage(place: UnitPlace) {
   const complete = completion({
     place,
     async check() {
-      const found = await strict.getDocuments({ ...TAXES, condition });
+      const found = await strict.getDocuments({ ...(await keptBy('maintenanceTax', TAXES)), condition });
       return found.length ? undefined : trStr('未录入进项税信息', 'No input tax has been entered');
     },
     done: ['已完成', 'Complete'],

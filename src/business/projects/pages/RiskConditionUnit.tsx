@@ -1,3 +1,4 @@
+import { keptBy } from '@/admin/templates';
 import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { strict } from '@/core/documents';
@@ -17,7 +18,8 @@ export default function RiskConditionUnit(place: UnitPlace) {
   const complete = completion({
     place,
     async check() {
-      const found = await strict.getDocuments({ ...RISK_CONDITION, condition: { projectUniqueId } });
+      const kept = await keptBy('projectRiskCondition', RISK_CONDITION);
+      const found = await strict.getDocuments({ ...kept, condition: { projectUniqueId } });
       return found.length ? undefined : trStr('未录入风控条件信息', 'No risk condition has been entered');
     },
     done: ['已完成', 'Complete'],

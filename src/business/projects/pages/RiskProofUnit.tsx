@@ -1,3 +1,4 @@
+import { keptBy } from '@/admin/templates';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { strict } from '@/core/documents';
@@ -14,9 +15,10 @@ import { proofOf } from '../riskProofs';
 export default function RiskProofUnit(place: UnitPlace) {
   const { context, isReadonly } = useUnit(place);
   const project = context.value?.projectUniqueId as string | undefined;
-  const conditions = useLookUp(project, () =>
-    strict.getDocuments({ ...RISK_CONDITION, condition: { projectUniqueId: project } }),
-  );
+  const conditions = useLookUp(project, async () => {
+    const place = await keptBy('projectRiskCondition', RISK_CONDITION);
+    return strict.getDocuments({ ...place, condition: { projectUniqueId: project } });
+  });
   if (!context.value) return <Unanswered {...context} />;
   if (project && !conditions.value) return <Unanswered {...conditions} />;
   const kinds = (conditions.value ?? []).map(({ uniqueId, content }) => ({

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { handleShow } from '@/admin/access/checks';
+import { keptBy } from '@/admin/templates';
 import { openSchedule } from '@/business/schedules';
 import type { Action } from '@/components/Actions';
 import { RowActions } from '@/components/table/RowActions';
@@ -52,8 +53,8 @@ function settle(code: keyof typeof SETTLEMENTS, { id: verificationId }: Due): Pr
   return carryOut({ code, service, title, values }, async (typed) => {
     const said = await verify({ debtId: verificationId });
     const content = { formData: { ...typed, verificationId, saveStatus: '1' } };
-    const schema = { uniqueCode: code, content: { collectionName } };
-    await strict.createDocument({ serviceName: service, schema, content });
+    const { serviceName, ...place } = await keptBy(code, { serviceName: service, collectionName });
+    await strict.createDocument({ serviceName, schema: { uniqueCode: code, content: place }, content });
     if (said && typeof said !== 'object') message.success(ownWords(String(said)));
   });
 }

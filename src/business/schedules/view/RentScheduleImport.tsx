@@ -13,8 +13,9 @@ import { useSchedule } from './useSchedule';
 import styles from './view.module.css';
 
 interface Props extends UnitProps {
-  /** Of the adjustment. */
+  /** The adjustment, and where it is kept. */
   id: string;
+  collectionName: string;
   loanId: string;
   loanAmount: number;
   /** The terms of the contract. */
@@ -26,7 +27,7 @@ interface Props extends UnitProps {
 const IMPORTED = { algTemplate: ALGORITHM.imported };
 
 /** How a running contract is repaid after its adjustment: the new terms, typed or from a workbook, and what they come to. */
-export default function RentScheduleImport({ id, loanId, loanAmount, contract, ...unit }: Props) {
+export default function RentScheduleImport({ id, collectionName, loanId, loanAmount, contract, ...unit }: Props) {
   /** Counts the workbooks: the rows are theirs then. */
   const [imports, setImports] = useState(0);
   const plan = useMemo(() => adjusted(loanId), [loanId]);
@@ -44,7 +45,7 @@ export default function RentScheduleImport({ id, loanId, loanAmount, contract, .
           {...unit}
           kind={plan}
           id={id}
-          collectionName="contract_adjust_info"
+          collectionName={collectionName}
           record={contract}
           loanAmount={loanAmount}
           decidesUnit

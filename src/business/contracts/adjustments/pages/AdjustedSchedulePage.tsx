@@ -1,3 +1,4 @@
+import { keptBy } from '@/admin/templates';
 import { RentScheduleImport } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { type FormValues, strict } from '@/core/documents';
@@ -16,9 +17,10 @@ export default function AdjustedSchedulePage(place: UnitPlace) {
   const id = context.value?.contractAdjustId as string | undefined;
   const { value, ...lookUp } = useLookUp(id, async () => {
     const of = { serviceName: 'contract' } as const;
+    const { collectionName } = await keptBy('contractAdjustExplain', { ...of, collectionName: 'contract_adjust_info' });
     const adjustment = await strict.getDocumentById<{ id: string; content: { formData: Adjustment } }>({
       ...of,
-      collectionName: 'contract_adjust_info',
+      collectionName,
       id: String(id),
     });
     if (!adjustment) return undefined;
@@ -29,7 +31,7 @@ export default function AdjustedSchedulePage(place: UnitPlace) {
       id: contractUniqueId,
     });
     // Amounts are typed for contracts whose repayments were agreed one by one.
-    return { loanId, loanAmount, contract: { ...contract?.content.formData, algTemplate: '0' } };
+    return { loanId, loanAmount, collectionName, contract: { ...contract?.content.formData, algTemplate: '0' } };
   });
   if (!id || !value) return <Unanswered {...(context.value ? lookUp : context)} />;
   return <RentScheduleImport id={id} {...value} readonlyPage={isReadonly} decidesUnit {...guide} />;
