@@ -1,6 +1,8 @@
 /** The plans of the sales, as a calendar shows them. */
 import { isDay, unprocessable, value } from '@backend/server/calls';
 import type { Call, Routes, Stored } from '@backend/server/contract';
+import { englishNameOf } from '@backend/server/customers';
+import { withFields } from '@backend/store/versions';
 import dayjs from 'dayjs';
 import { lastDayOf, type MarketPlan, type PlanMark } from '@/business/market/records';
 
@@ -12,10 +14,10 @@ export const routes: Routes = {
     const month = dateIn(call).slice(0, 7);
     const marks: Record<string, PlanMark[]> = {};
     for (const { id, plan } of plansIn(call)) {
-      const { custName, syncFlag } = plan;
+      const { custName, custEnName, syncFlag } = plan;
       for (const day of daysOf(plan)) {
         if (day.startsWith(month))
-          marks[day] = [...(marks[day] ?? []), { id, custName, syncFlag, lastDay: lastDayOf(plan) }];
+          marks[day] = [...(marks[day] ?? []), { id, custName, custEnName, syncFlag, lastDay: lastDayOf(plan) }];
       }
     }
     return marks;
@@ -33,7 +35,11 @@ function plansIn(call: Call): { id: string; plan: MarketPlan; document: Stored }
   return call.store
     .all('market_plan_info')
     .filter(({ createdUserId }) => createdUserId === author)
-    .map((document) => ({ id: document.id, plan: document.content.formData as unknown as MarketPlan, document }))
+    .map((stored) => {
+      const custEnName = englishNameOf(call.store, stored.content.formData.customerId);
+      const document = custEnName ? withFields(stored, { custEnName }) : stored;
+      return { id: stored.id, plan: document.content.formData as unknown as MarketPlan, document };
+    })
     .sort((one, other) => startOf(one.plan).localeCompare(startOf(other.plan)));
 }
 

@@ -14,7 +14,7 @@ import { trStr } from '@/core/utilsI18n';
 import styles from './dayList.module.css';
 import { openPlan } from './openPlan';
 import { getMarketPlanList, removeMarketPlanById } from './plans';
-import { lastDayOf, type MarketPlan, type PlanDocument } from './records';
+import { lastDayOf, type MarketPlan, type PlanDocument, subjectOf } from './records';
 
 interface Props {
   day: string;
@@ -41,7 +41,7 @@ export function MarketPlanDayList({ day, staffId, onChange }: Props) {
     changed();
   };
   const remove = async ({ id, content }: PlanDocument) => {
-    const named = [{ name: content.formData.custName, number: content.formData.date }];
+    const named = [{ name: subjectOf(content.formData), number: content.formData.date }];
     if (await askToDelete(named, undefined, () => removeMarketPlanById(id))) changed();
   };
   return (
@@ -87,7 +87,7 @@ interface PlanProps {
 
 /** It can be folded, where a phone has little room. */
 function Plan({ plan, way, onOpen, children }: PlanProps) {
-  const { custName, date, timeRange, contacts, contactInfo, syncFlag } = plan;
+  const { date, timeRange, contacts, contactInfo, syncFlag } = plan;
   const lastDay = lastDayOf(plan);
   const time = timeRange?.startTime && `${timeRange.startTime}–${timeRange.endTime}`;
   const days = lastDay !== date && `${date.slice(5)} – ${lastDay.slice(5)}`;
@@ -96,7 +96,7 @@ function Plan({ plan, way, onOpen, children }: PlanProps) {
     <details open className={styles.plan}>
       <summary>
         <button type="button" onClick={onOpen}>
-          {custName}
+          {subjectOf(plan)}
         </button>
         <StateMark kind={stateOf(plan, lastDay)}>
           {syncFlag ? trStr('已同步', 'Recorded') : trStr('未同步', 'Not recorded')}

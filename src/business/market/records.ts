@@ -1,5 +1,6 @@
 /** What the sales plan, whom they follow, and the talks that they had. */
 import type { BusinessDocument } from '@/core/documents';
+import { englishNameIn } from '@/core/utilsI18n';
 
 const place = <C extends string>(collectionName: C) => ({ collectionName, serviceName: 'archive' }) as const;
 
@@ -9,6 +10,7 @@ export const LOG = place('site_visits_record');
 
 export interface MarketPlan {
   custName: string;
+  custEnName?: string;
   /** The `uniqueId` of the customer or the opportunity that was picked; older plans only have a name. */
   customerId?: string;
   /** The day, or the first one of a longer plan. */
@@ -35,8 +37,12 @@ export type PlanDocument = BusinessDocument<MarketPlan>;
 export const lastDayOf = ({ date, endDate, planDuration }: MarketPlan): string =>
   planDuration === '1' && endDate ? endDate : date;
 
+/** Whom it is about, in the user's language. */
+export const subjectOf = (plan: Pick<MarketPlan, 'custName' | 'custEnName'>): string =>
+  englishNameIn(plan, 'custName') ?? plan.custName;
+
 /** What a month shows of a plan. */
-export type PlanMark = Pick<MarketPlan, 'custName' | 'syncFlag'> & { id: string; lastDay: string };
+export type PlanMark = Pick<MarketPlan, 'custName' | 'custEnName' | 'syncFlag'> & { id: string; lastDay: string };
 
 export interface Opportunity {
   BPName?: string;

@@ -16,7 +16,7 @@ import { usersOfRole } from '@/forms/widgets/parts/people';
 import { MarketPlanDayList, stateOf } from '../MarketPlanDayList';
 import { openPlan } from '../openPlan';
 import { getCounts } from '../plans';
-import type { PlanMark } from '../records';
+import { type PlanMark, subjectOf } from '../records';
 import styles from './marketCalendar.module.css';
 
 /** The plans of one colleague, month by month. */
@@ -61,7 +61,7 @@ export default function MarketCalendarPage() {
       cells={weeksOf(month).map((date) => ({
         date,
         ground: weekdayOf(date) > 4 ? 'weekend' : undefined,
-        label: marks[date]?.map(({ custName }) => custName).join(),
+        label: marks[date]?.map(subjectOf).join(),
         content: marks[date] && (isPhone ? <i className={styles.dot} /> : <Marks marks={marks[date]} />),
       }))}
     />
@@ -109,7 +109,7 @@ const Marks = ({ marks }: { marks: readonly PlanMark[] }) => (
   <span className={styles.marks}>
     {marks.slice(0, MOST).map((mark) => (
       <StateMark key={mark.id} kind={stateOf(mark, mark.lastDay)}>
-        {mark.custName}
+        {subjectOf(mark)}
       </StateMark>
     ))}
     {marks.length > MOST && trStr(`还有 ${marks.length - MOST} 项`, `${marks.length - MOST} more`)}
