@@ -194,6 +194,22 @@ test('partners see and change what belongs to their customer, also where another
   expect(await seen('test_line')).toEqual([]);
 });
 
+test('no stored query tells partners of other customers', async () => {
+  // 王芳 acts for cust1003, whose supplier is cust1007.
+  const others = backend.store
+    .all('customer_basic_info')
+    .filter(({ id }) => !['cust1003', 'cust1007'].includes(id))
+    .map(({ content }) => String(content.formData.custName));
+  const telling: string[] = [];
+  for (const file of queries) {
+    const [, collection, code] = /([^/.]+)\.(.+)\.ts$/.exec(file) ?? [];
+    const place = `collectionName=${collection}&configCode=${code}`;
+    const said = await (await send('partner', `POST /api/archive/data/config?${place}`, { kvMap: {} })).text();
+    if (others.some((name) => name && said.includes(name))) telling.push(file);
+  }
+  expect(telling).toEqual([]);
+});
+
 test('partners neither touch what the staff have stored for them, nor reach into what belongs to others', async () => {
   // 王芳 acts for cust1003, whose drawdown `process3` waits for her; credit approval `process7` is the staff's.
   const upload = (request: string) => {

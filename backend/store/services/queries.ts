@@ -2,10 +2,13 @@
  * Reads data through pipelines that the client sends, and through queries that are kept here under a code. A stored query
  * is a file `queries/<collection>.<code>.ts` of its area with an export `query`; a list or form template brings its own in its
  * schema. Stored statements without a collection are called `statements.<code>.ts`.
+ *
+ * A query that looks past what its caller sees, at `internals`, answers the staff only, unless `callers` says otherwise.
  */
 import {
   bodyOf,
   collection,
+  forbidden,
   isRecord,
   nameBeside,
   pageOf,
@@ -13,7 +16,8 @@ import {
   value,
   writable,
 } from '@backend/server/calls';
-import type { Call, Routes, Stage, Stored, StoredQuery } from '@backend/server/contract';
+import { isAmong } from '@backend/server/collectionRules';
+import type { Call, Routes, Stage, Stored, StoredQuery, Who } from '@backend/server/contract';
 import { withEnglishNames } from '@backend/server/customers';
 import Big from 'big.js';
 import { get } from 'lodash-es';
@@ -46,12 +50,21 @@ export const routes: Routes = {
 };
 
 const queries = new Map<string, StoredQuery>();
-const files = import.meta.glob<StoredQuery>('/backend/**/queries/*.ts', { eager: true, import: 'query' });
-for (const [file, query] of Object.entries(files)) {
+const files = import.meta.glob<{ query: StoredQuery; callers?: Who }>('/backend/**/queries/*.ts', { eager: true });
+for (const [file, { query, callers: who = 'staff' }] of Object.entries(files)) {
   const name = file.replace(/.*\/(.*)\.ts$/, '$1');
   if (queries.has(name)) throw new Error(`the stored query "${name}" is there twice`);
-  queries.set(name, query);
+  queries.set(name, (values, call) => query(values, isAmong(call.user, who) ? call : withoutInternals(call)));
 }
+
+const withoutInternals = (call: Call): Call =>
+  Object.create(call, {
+    internals: {
+      get() {
+        throw forbidden();
+      },
+    },
+  });
 
 /** The same query as one row, as a page and as a list. `completed` adds to the rows that are answered, and to no others. */
 function answers(kind: string, ask: Ask, completed = (_: Call, rows: Row[]): Row[] => rows): Routes {

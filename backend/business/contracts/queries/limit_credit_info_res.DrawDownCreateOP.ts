@@ -2,6 +2,8 @@ import type { StoredQuery } from '@backend/server/contract';
 import { readAmount } from '@/core/money';
 import { drawnFor, isValid, mayDrawOn } from '../drawdowns';
 
+export const callers = 'everybody';
+
 /** The limits from which the user can take a drawdown just now. */
 export const query: StoredQuery = (_, { store, user, internals, now }) => {
   const sees = { store: internals.store, user };

@@ -3,6 +3,8 @@ import { nameOf } from '@backend/workflow/people';
 import { itemsOf } from '@backend/workflow/records';
 import { MORE_DOCUMENTS } from '../handingIn';
 
+export const callers = 'everybody';
+
 /** What was said of the documents whenever more of them were asked for in a process, the newest first. */
 export const query: StoredQuery = ({ flowId }, { store, internals, user }) => {
   if (user.isPartner) return [];

@@ -1,6 +1,8 @@
 import type { StoredQuery } from '@backend/server/contract';
 import { isFulfilled, isPaid, leftOf, plannedPayment, plannedRows } from '../paymentRequests';
 
+export const callers = 'everybody';
+
 /** The planned payments that weren't paid in full, with what nobody has requested yet. What this user doesn't see counts, too. */
 export const query: StoredQuery = (_, { store, internals: { store: whole } }) =>
   plannedRows(store).flatMap((row) => {

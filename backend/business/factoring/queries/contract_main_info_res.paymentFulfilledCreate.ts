@@ -2,6 +2,8 @@ import { approvedConditions } from '@backend/business/contracts/riskConditions';
 import type { StoredQuery } from '@backend/server/contract';
 import { isPaid, plannedPayment, plannedRows } from '../paymentRequests';
 
+export const callers = 'everybody';
+
 /** The planned payments that have conditions to meet, and weren't made yet. */
 export const query: StoredQuery = (_, { store, internals: { store: whole } }) =>
   plannedRows(store).flatMap((row) => {
