@@ -199,13 +199,13 @@ test('no stored query tells partners of other customers', async () => {
   const others = backend.store
     .all('customer_basic_info')
     .filter(({ id }) => !['cust1003', 'cust1007'].includes(id))
-    .map(({ content }) => String(content.formData.custName));
+    .flatMap(({ content }) => content.formData.custName ?? []);
   const telling: string[] = [];
   for (const file of queries) {
     const [, collection, code] = /([^/.]+)\.(.+)\.ts$/.exec(file) ?? [];
     const place = `collectionName=${collection}&configCode=${code}`;
     const said = await (await send('partner', `POST /api/archive/data/config?${place}`, { kvMap: {} })).text();
-    if (others.some((name) => name && said.includes(name))) telling.push(file);
+    if (others.some((name) => said.includes(name))) telling.push(file);
   }
   expect(telling).toEqual([]);
 });

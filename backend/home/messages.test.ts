@@ -1,3 +1,5 @@
+import type { Stored } from '@backend/server/contract';
+import { withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
@@ -90,4 +92,20 @@ test('published messages are news for staff, new until each has opened them', as
   const withdraw = { messageDirectoryDetail: { messageState: { state: 'withdraw' } }, messageStateFileListId: id };
   await sendAs('admin')(paths.setMessState, withdraw);
   expect(await titles('lina', '1')).toEqual([]);
+});
+
+test('of two editors of a message the later one hears of the other; readers disturb nobody', async () => {
+  const query = { messageDirectoryType: 'notice', treeSearch: true };
+  const { data } = await sendAs('admin')('/api/message/messageDirectory/list/getBaseInfo', query);
+  const seen = data.pageIterator.find(({ title }) => title === '融资利率调整通知');
+  const save = async (title: string) => {
+    const messageContent = { ...seen, title, scope: 'dir-notices-policy' };
+    return (await sendAs('admin')(paths.saveContent, { buttonFlag: 'submit', messageContent })).code;
+  };
+  await sendAs('makai')(paths.readMessage, { id: 'message-rates' });
+  // The second time as after a lost answer.
+  expect([await save('第一次修改'), await save('第二次修改')]).toEqual([null, null]);
+  const message = backend.store.find('_message', 'message-rates') as Stored;
+  backend.store.put('_message', withFields(message, { edition: 'user-lina 2027-01-01' }));
+  expect(await save('第三次修改')).toBe(412);
 });

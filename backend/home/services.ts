@@ -5,7 +5,7 @@
 
 import { findRecord, recordsOf, rolesOf } from '@backend/server/access';
 import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/server/calls';
-import { type Call, ok, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
+import { type Call, ok, Refusal, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
 import { newId, timeText } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
 import { escapeRegExp, isEqual, isNil, mapValues, partition, pick, pickBy } from 'lodash-es';
@@ -27,6 +27,8 @@ interface Message extends Record<string, unknown> {
   issTimeStr?: string;
   /** Who has opened it since it was published. */
   readers?: string[];
+  /** Who has written it last, and when: editors send it back, which tells whether they saw that. */
+  edition?: string;
 }
 
 /** What editors write; the rest follows from what they do. */
@@ -99,7 +101,9 @@ export const routes: Routes = {
     }
     const before = typeof id === 'string' ? call.store.find(MESSAGES, id) : undefined;
     if (before) demandPublic(before);
-    const message: Message = { ...before?.content.formData, ...asTexts(pick(messageContent, WRITTEN)), directoryId };
+    if (before) refuseOlder(call, before, messageContent.edition);
+    const texts = asTexts(pick(messageContent, WRITTEN));
+    const message: Message = { ...before?.content.formData, ...texts, directoryId, edition: editionOf(call) };
     if (!message.title) throw unprocessable('请输入标题 / Please enter the title');
     // A draft is read by nobody, also when it had been published before.
     const state = buttonFlag === 'submit' ? published(call) : { state: 'withdraw' };
@@ -111,7 +115,7 @@ export const routes: Routes = {
     const { messageDirectoryDetail, messageStateFileListId } = bodyOf(call);
     const { state } = ((messageDirectoryDetail as Record<string, unknown>)?.messageState ?? {}) as Message;
     if (state !== 'publish' && state !== 'withdraw') return refuse(50001, '未知的发布状态 / Unknown state');
-    const fields = state === 'publish' ? published(call) : { state };
+    const fields = { ...(state === 'publish' ? published(call) : { state }), edition: editionOf(call) };
     // What is published already stays as old as it is, and read by whom it was.
     change(call, messageStateFileListId, (before) => (before.state === state ? {} : fields));
     return success();
@@ -192,6 +196,18 @@ const published = ({ user, now }: Call): Message => ({
   issTimeStr: timeText(now()),
   readers: [],
 });
+
+const editionOf = ({ user, now }: Call) => `${user.id} ${now().toISOString()}`;
+
+/** Of two who edit a message at the same time, the later one hears of the other. Whoever opens it changes nothing of that. */
+function refuseOlder({ user }: Call, { content }: Stored, seen: unknown): void {
+  const { edition = '' } = content.formData as Message;
+  if (seen === undefined || seen === edition || edition.startsWith(`${user.id} `)) return;
+  throw new Refusal(
+    412,
+    refuse(50001, '该消息已被他人修改，请重新打开 / Somebody else has changed this message, please open it anew'),
+  );
+}
 
 /** A notice belongs to its receivers: nobody else manages it, and it is never published. */
 function demandPublic({ content }: Stored): void {
@@ -298,9 +314,10 @@ function page(call: Call, param: unknown, stages: Stage[], hasTop = false) {
 }
 
 function describe({ store, user }: Call, { id, content }: Stored) {
-  const { receivers: _, readers = [], ...message } = content.formData as Message;
+  const { receivers: _, readers = [], edition = '', ...message } = content.formData as Message;
   return {
     ...message,
+    edition,
     id,
     status: readers.includes(user.id) ? '1' : '0',
     parameters: {

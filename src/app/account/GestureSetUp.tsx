@@ -1,10 +1,10 @@
 import { Button, Form, Input } from 'antd';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Dialog } from '@/components/Dialog';
 import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
-import { hasPattern, isKeptPassword, isPattern, keepPattern } from '../signin/gesture';
+import { hasPattern, isKeptPassword, isPattern, keepPattern, provesPattern } from '../signin/gesture';
 import { PatternPad } from '../signin/PatternPad';
 import styles from './account.module.css';
 
@@ -25,19 +25,23 @@ function GestureSetUp({ onDone }: { onDone: () => void }) {
   const [first, setFirst] = useState('');
   const [refused, setRefused] = useState('');
 
+  const cleaning = useRef<ReturnType<typeof setTimeout>>(undefined);
+
   const go = (to: Step) => {
+    clearTimeout(cleaning.current);
     setRefused('');
     setStep(to);
   };
   /** The drawing stays for a moment; then the pad is clean again. */
   const refuse = (text: string, to = step) => {
     setRefused(text);
-    setTimeout(() => go(to), WRONG_STAYS);
+    cleaning.current = setTimeout(() => go(to), WRONG_STAYS);
   };
 
   const judge = async (drawn: string) => {
     if (step === 'former') {
-      if (await isPattern(drawn)) go('first');
+      if (await provesPattern(drawn)) go('first');
+      else if (!hasPattern()) go('password');
       else refuse(trStr('密码绘制错误，请重新绘制！', 'This isn’t the present gesture, please draw it again!'));
     } else if (step === 'first') {
       if (hasPattern() && (await isPattern(drawn))) {

@@ -296,7 +296,7 @@ export default class LoginPage extends Component<object, State> implements SignI
           <>
             <GestureSignIn
               onMatch={() => void this.autoLogin()}
-              onLeave={() => this.setState({ first: false, refused: '' })}
+              onLeave={(refused = '') => this.setState({ first: false, refused })}
             />
             {refused && this.renderMessage(refused)}
           </>

@@ -7,6 +7,8 @@ import { phoneBridge } from '@/core/phoneBridge';
 const PATTERN = 'passwordLocal';
 const ACCOUNT = 'quickSignIn';
 const IS_SET = 'patternIsSet';
+const WRONG_DRAWINGS = 'wrongPatterns';
+const MOST_WRONG = 5;
 
 export interface Account {
   username: string;
@@ -18,6 +20,19 @@ const store = () => phoneBridge()?.credentials;
 export const hasPattern = (): boolean => ['true', '1'].includes(localStorage.getItem(IS_SET) ?? '');
 
 export const isPattern = async (drawn: string): Promise<boolean> => (await store()?.read(PATTERN)) === drawn;
+
+/**
+ * Whether somebody proves with the pattern who he is. Few are simple enough to be drawn by heart, and a found phone could be
+ * tried all day: after some wrong drawings in a row it is forgotten, and only the password helps.
+ */
+export async function provesPattern(drawn: string): Promise<boolean> {
+  const wrong = Number(localStorage.getItem(WRONG_DRAWINGS) ?? 0) + 1;
+  localStorage.setItem(WRONG_DRAWINGS, String(wrong));
+  const isRight = await isPattern(drawn);
+  if (isRight) localStorage.removeItem(WRONG_DRAWINGS);
+  else if (wrong >= MOST_WRONG) await forgetGesture();
+  return isRight;
+}
 
 /** False when this device has no place for it. */
 export async function keepPattern(drawn: string): Promise<boolean> {
@@ -55,5 +70,6 @@ async function read(): Promise<Account | undefined> {
 /** The password never outlives the pattern. */
 export async function forgetGesture(): Promise<void> {
   localStorage.removeItem(IS_SET);
+  localStorage.removeItem(WRONG_DRAWINGS);
   await Promise.all([store()?.remove(PATTERN), store()?.remove(ACCOUNT)]);
 }

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { keepAccount, keepPattern, storedAccount } from './gesture';
+import { keepAccount, keepPattern, provesPattern, storedAccount } from './gesture';
 import { withDot } from './PatternPad';
 import { redirectTarget } from './passage';
 import { nextAddress } from './SsoLanding';
@@ -51,7 +51,7 @@ test('a pattern takes in the dot that a line passes over, once', () => {
   expect(withDot([0], { x: 100, y: 100 })).toEqual([0]);
 });
 
-test('a pattern opens the account of who drew it, never that of the next user', async () => {
+function phoneStore(): void {
   const kept = new Map<string, string>();
   const credentials = {
     read: async (name: string) => kept.get(name),
@@ -64,10 +64,30 @@ test('a pattern opens the account of who drew it, never that of the next user', 
     setItem: kept.set.bind(kept),
     removeItem: kept.delete.bind(kept),
   });
+}
+
+test('a pattern opens the account of who drew it, never that of the next user', async () => {
+  phoneStore();
   await keepAccount({ username: 'one', password: 'old' });
   await keepPattern('012');
   await keepAccount({ username: 'one', password: 'new' });
   expect(await storedAccount()).toEqual({ username: 'one', password: 'new' });
   await keepAccount({ username: 'two', password: 'other' });
+  expect(await storedAccount()).toBeUndefined();
+});
+
+test('a pattern isn’t found by trying: after five wrong ones in a row the password is needed', async () => {
+  phoneStore();
+  const account = { username: 'one', password: 'secret' };
+  await keepAccount(account);
+  await keepPattern('012');
+  const draw = async (...drawn: string[]) => {
+    const answers: boolean[] = [];
+    for (const one of drawn) answers.push(await provesPattern(one));
+    return answers;
+  };
+  expect(await draw('01', '02', '03', '04', '012')).toEqual([false, false, false, false, true]);
+  expect(await storedAccount()).toEqual(account);
+  expect(await draw('01', '02', '03', '04', '05', '012')).toEqual(Array(6).fill(false));
   expect(await storedAccount()).toBeUndefined();
 });

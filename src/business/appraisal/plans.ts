@@ -83,8 +83,10 @@ export function mayBecome(
   roles: readonly string[],
 ): boolean {
   const isKept = before.every(({ uniqueId }) => after.some((plan) => plan.uniqueId === uniqueId));
+  const isOnceEach = new Set(after.map(({ uniqueId }) => uniqueId)).size === after.length;
   return (
     isKept &&
+    isOnceEach &&
     after.every((plan) =>
       mayStand(
         before.find(({ uniqueId }) => uniqueId === plan.uniqueId),
