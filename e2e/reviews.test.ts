@@ -67,7 +67,19 @@ test('the host names the committee, without which nothing goes to a meeting', as
   await expect.poll(judges).toBe('user-tangli');
   // A meeting takes it on.
   await button(page, '提交').click();
-  await page.getByRole('row', { name: '江宁安和医院新楼设备直租' }).getByRole('checkbox').waitFor();
+  await page.getByRole('row', { name: '江宁安和医院新楼设备直租' }).getByRole('checkbox').check();
+  await input(page, 'meetingTime').fill('2026-03-19 14:00');
+  await input(page, 'meetingTime').press('Enter');
+  // The connection is cut once the meeting is stored: the project goes on from there.
+  await client.fail({ path: '/submit/submit$', drop: true });
+  await button(page, '提交').click();
+  await page.getByText('提交失败！江宁安和医院新楼设备直租').waitFor();
+  await client.fail();
+  const other = await client.open({ user: 'hejun', path: '/ConferManage/ReviewMeetings' });
+  await other.getByRole('link', { name: 'HY0003' }).click();
+  await other.getByRole('button', { name: /江宁安和医院新楼设备直租.*等待上会/s }).waitFor();
+  await press(other, '提交');
+  await other.getByRole('button', { name: /江宁安和医院新楼设备直租.*缺唐丽意见/s }).waitFor();
 });
 
 test('projects are taken to a meeting, the committee writes its sheets, and the host decides', async () => {

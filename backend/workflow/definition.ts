@@ -22,6 +22,7 @@ import type { BusinessDocument } from '@/core/documents/types';
 import { operationPageKeys } from '@/workflow/constants';
 import type { ContextFacts, ContextKey } from '@/workflow/context';
 import type { EngineCall } from '@/workflow/paths';
+import type { WorkItem } from './records';
 
 /** What a page writes of a document: the codes of its forms, and fields that its screen fills in besides. */
 export interface Written {
@@ -172,7 +173,7 @@ export interface Station {
    */
   decided?(store: Store, context: ContextFacts): string;
   /** What has to follow when it is sent on: together with that, or it isn't sent. */
-  onSent?(sent: Sent): void;
+  onSent?(sent: Sent, step: Pick<WorkItem, 'id' | 'processId'>): void;
   units: UnitOfStation[];
   associated?: UnitOfStation[];
   operations: OperationOfStation[];

@@ -122,7 +122,8 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   return store.together(() => {
     const tell = (values: Record<string, unknown>) => noteInRecord(acting, process, values);
     const { isEarly } = operation;
-    stationOf(process.key, item.act).onSent?.({ context: subjectOf(store, process), store, user, now, isEarly, tell });
+    const context = subjectOf(store, process);
+    stationOf(process.key, item.act).onSent?.({ context, store, user, now, isEarly, tell }, item);
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
     const waiting = others.filter(isOpen);

@@ -42,13 +42,14 @@ test('the committee is named where a process waits for its meeting, and nowhere 
   expect(backend.store.find('_process', String(process?.id))?.content.formData.attributes).not.toHaveProperty('judges');
 });
 
-test('a meeting is called by the host, with projects that went through to the committee', async () => {
+test('a meeting is called by the host, with projects that wait for one or went through to the committee', async () => {
   const hold = (procId: string) =>
     whoMay('POST /api/contract/document?collectionName=meeting_manngement_info', {
       formData: { willProjects: [{ procId }] },
     });
   expect(await hold('process8')).toEqual(['hejun']);
-  expect(await hold('process7b')).toEqual([]);
+  expect(await hold('process7b')).toEqual(['hejun']);
+  expect(await hold('process6')).toEqual([]);
 });
 
 test('of an approved project, the host changes the committee and nothing else', async () => {

@@ -69,6 +69,7 @@ export function reviewOf({ store, user }: Acting, process: Process): Omit<Review
 }
 
 function stageOf(process: Process, open: readonly WorkItem[]): ReviewedProject['stage'] {
+  if (open.some((item) => isWaiting(process, item))) return 'waiting';
   const acts = open.map(({ act }) => stationOf(process.key, act));
   if (acts.some(hearsCommittee)) return 'opinions';
   return acts.some(sumsUp) ? 'summary' : 'returned';

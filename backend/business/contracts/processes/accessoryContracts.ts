@@ -66,7 +66,7 @@ export const definitions = [
     unit: LIST,
     more: [['guaranteeDecision', ['担保决议', 'Resolutions'], DECISIONS], FILES],
     steps: [
-      [1, ['合同制作', 'Drawing up'], ['Legal'], { onSent: listContracts }],
+      [1, ['合同制作', 'Drawing up'], ['Legal'], { onSent: (sent) => listContracts(sent) }],
       [2, ['合同复核', 'Check of the contracts'], ['OPTL']],
       [3, ['合同用印', 'Sealing'], ['OP'], sealing(list, files)],
     ],
@@ -81,7 +81,7 @@ export const definitions = [
     subject: { ...subject, isChosen: true },
     unit: LIST,
     steps: [
-      [1, ['续签申请', 'Renewal request'], ['Sales'], { onSent: listContracts }],
+      [1, ['续签申请', 'Renewal request'], ['Sales'], { onSent: (sent) => listContracts(sent) }],
       [2, ['法务审核', 'Legal check'], ['Legal']],
       [3, ['合同用印', 'Sealing'], ['OP'], sealing(list)],
     ],

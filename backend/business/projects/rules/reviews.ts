@@ -1,18 +1,21 @@
 import type { Rules } from '@backend/server/collectionRules';
-import { processes } from '@backend/workflow/records';
+import { itemsOf, processes } from '@backend/workflow/records';
 import type { Meeting } from '@/business/projects/reviews/records';
-import { wentToMeeting } from '../reviews';
+import { takesUp } from '../meetings';
+import { isWaiting, wentToMeeting } from '../reviews';
 
 export const rules: Rules = {
-  /** Whoever calls the review meetings. They hold what was taken there, and stay. */
+  /** Whoever calls the review meetings. They hold what waits for them or was taken there, and stay. */
   meeting_manngement_info: {
     write: ['CRO'],
     remove: 'nobody',
     takes({ content }, _, store) {
       const { willProjects = [] } = content.formData as Meeting;
-      return willProjects.every(({ procId }) => {
-        const process = processes.find(store, procId);
-        return process && wentToMeeting(store, process);
+      return willProjects.every((one) => {
+        const process = processes.find(store, one.procId);
+        if (!process) return false;
+        const waits = itemsOf(store, process.id).some((item) => isWaiting(process, item) && takesUp(item)(one));
+        return waits || wentToMeeting(store, process);
       });
     },
   },

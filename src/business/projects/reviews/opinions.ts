@@ -5,6 +5,7 @@ import { configOf } from '@/admin/templates/fields';
 import { type FormValues, strict } from '@/core/documents';
 import { dispatch } from '@/core/store';
 import type { MadeDocument } from '@/files/office/types';
+import type { WorkItem } from '@/workflow/records';
 import type { FormUnit, UnitStart } from '@/workflow/unitPage';
 import { MEETING, PROCESS } from './records';
 
@@ -16,6 +17,12 @@ async function meetingOf({ work }: UnitStart) {
     .find(({ willProjects = [] }) => willProjects.some(({ procId }) => procId === work.processInstId));
   return { meetingHost: formData?.applicationNumber, meetingStartDate: formData?.meetingTime };
 }
+
+/** Whether a meeting names what waits at this step. */
+export const isTakenUp = async ({ contextId }: Pick<WorkItem, 'contextId'>): Promise<boolean> =>
+  (await strict.getDocuments(MEETING)).some(({ content: { formData } }) =>
+    formData.willProjects?.some((one) => one.contextId === contextId),
+  );
 
 /** What the summaries of all reviews have in common. */
 export const SUMMARY = {

@@ -32,7 +32,7 @@ export interface ReviewedProject extends Pick<WaitingProcess, 'projectName' | 'c
   /** The task that the user has there, or else the latest step, to be read. */
   contextId: ContextId;
   isOwnTask: boolean;
-  stage: 'opinions' | 'summary' | 'returned' | 'approved' | 'refused';
+  stage: 'waiting' | 'opinions' | 'summary' | 'returned' | 'approved' | 'refused';
   /** Whose opinions are still missing. */
   missing: string[];
 }

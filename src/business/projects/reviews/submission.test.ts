@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { strict } from '@/core/documents';
 import { startServer } from '@/testing';
-import { PROCESS, type WaitingProcess } from './records';
+import { MEETING, PROCESS, type WaitingProcess } from './records';
 import { Submission } from './submission';
 
 const server = startServer({ user: 'hejun' });
@@ -15,6 +15,11 @@ test('each process goes through once, and those that refuse are named', async ()
   // Somebody took it back since the list was read.
   const gone = { ...project, procId: 'gone', contextId: `${project.contextId}0` };
   const submission = new Submission();
+  expect(await submission.submit([project])).toMatchObject([{ reason: '还没有评审会议，请先选择上会流程' }]);
+  await strict.createDocuments({
+    ...MEETING,
+    documents: [{ content: { formData: { willProjects: submission.with([project]) } } }],
+  });
   expect(await submission.withoutCommittee([project, gone])).toEqual([gone]);
 
   // The work is done, and its answer lost.

@@ -1,4 +1,7 @@
-/** Takes processes to a meeting: each needs its committee, and goes on by the operation "提交" of the step at which it waits. */
+/**
+ * Takes processes to a meeting that names them: each needs its committee, and goes on by the operation "提交" of the step at
+ * which it waits.
+ */
 import { trStr } from '@/core/utilsI18n';
 import type { ContextId, WorkItem } from '@/workflow/records';
 import { callEngine, isDone, tellReason } from '@/workflow/service';
@@ -22,6 +25,11 @@ export class Submission {
 
   get through(): WaitingProcess[] {
     return [...this.#through.values()];
+  }
+
+  /** What has gone through, and what else is to. */
+  with(chosen: readonly WaitingProcess[]): WaitingProcess[] {
+    return [...this.through, ...this.#waiting(chosen)];
   }
 
   #waiting(chosen: readonly WaitingProcess[]): WaitingProcess[] {

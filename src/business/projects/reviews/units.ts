@@ -1,6 +1,6 @@
 import type { UnitChecks } from '@/workflow/checks';
 import { drawnThenShown, filledThenShown, type UnitPage } from '@/workflow/unitPage';
-import { minutesAreFiled, SUMMARY } from './opinions';
+import { isTakenUp, minutesAreFiled, SUMMARY } from './opinions';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -11,10 +11,11 @@ declare module '@/workflow/context' {
   }
 }
 
-/** The committee is named: now a meeting takes the project on, together with others. */
+/** The committee is named: now a meeting takes the project on, together with others, unless one has begun to. */
 const goesToMeeting: UnitChecks = {
-  async beforeOperation({ operation }) {
+  async beforeOperation({ operation, work }) {
     if (operation.applicationDefinitionId !== 'submit') return undefined;
+    if (await isTakenUp(work)) return undefined;
     (await import('@/core/routing/navigation')).navigate('/ConferManage/ReviewMeeting');
     return { refuse: 'told' };
   },

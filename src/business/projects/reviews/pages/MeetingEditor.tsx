@@ -23,6 +23,8 @@ export function MeetingEditor({ onHeld }: Props) {
   /** Those of all pages. */
   const chosen = useRef<readonly WaitingProcess[]>([]);
   const [submission] = useState(() => new Submission());
+  /** What the meeting is stored with. */
+  const taken = useRef<readonly WaitingProcess[]>([]);
   const [refused, setRefused] = useState<readonly Refused[]>([]);
 
   const submit = async () => {
@@ -40,15 +42,23 @@ export function MeetingEditor({ onHeld }: Props) {
         ),
       );
     }
+    // Nothing goes on without a meeting: if the connection is cut in between, it can be taken further from there.
+    if (!(await hold(submission.with(chosen.current)))) return;
     const failed = await submission.submit(chosen.current);
     setRefused(failed);
-    if (!submission.through.length) return;
-    if (await form.current?.saveHandler()) {
-      message.success(trStr('提交成功！', 'Submitted!'));
-      onHeld(form.current?.state.id ?? '', failed);
+    const { through } = submission;
+    if (!through.length) return;
+    if (failed.length && !(await hold(through))) {
+      // They wait for no meeting any more; what is ticked besides stays.
+      return void (await list.current?.onQuery({ pageFlag: true }));
     }
-    // They wait for no meeting any more; what is ticked besides stays.
-    else await list.current?.onQuery({ pageFlag: true });
+    message.success(trStr('提交成功！', 'Submitted!'));
+    onHeld(form.current?.state.id ?? '', failed);
+  };
+
+  const hold = (processes: readonly WaitingProcess[]) => {
+    taken.current = processes;
+    return form.current?.saveHandler({ isQuiet: true });
   };
 
   return (
@@ -63,7 +73,7 @@ export function MeetingEditor({ onHeld }: Props) {
         serviceName={MEETING.serviceName}
         wrapContent={(content) => ({
           ...content,
-          formData: { ...content.formData, willProjects: submission.through },
+          formData: { ...content.formData, willProjects: taken.current },
         })}
         hideButtons
       />

@@ -111,6 +111,7 @@ function Task({ project: { contextId: taskGuideContextId, isOwnTask } }: { proje
 }
 
 const STATES: Record<ReviewedProject['stage'], readonly [StateKind, chinese: string, english: string]> = {
+  waiting: ['waiting', '等待上会', 'Waits for the meeting'],
   opinions: ['waiting', '待委员意见', 'Opinions due'],
   summary: ['running', '待汇总', 'To be summed up'],
   returned: ['waiting', '已退回', 'Sent back'],
