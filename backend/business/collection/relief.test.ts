@@ -52,7 +52,12 @@ test('what was waived isn’t owed any more, and no more is waived than is open 
   expect(objectionTo(5000, 5000)).toContain('最多');
   waive(2, shares(2));
   expect(charges().at(-1)?.planReceInst).toBe((newest?.planReceInst ?? 0) - 2);
-  waive(open - 3);
+  // Thirds of a yuan are waived in whole cents, also where a rent stands in two rows.
+  const [oldest] = charges();
+  const thirds = [1 / 3, 1 / 3, 1 / 3].map((applyWaiveAmountItem) => ({ ...(oldest as Charge), applyWaiveAmountItem }));
+  waive(1, thirds);
+  expect(charges()[0]?.planReceInst).toBe((oldest?.planReceInst ?? 0) - 1);
+  waive(open - 4);
   expect(openCharges(store, 'contract5')).toBe(1);
   expect(() => waive(open)).toThrow('422');
   expect(openCharges(store, 'contract5')).toBe(1);

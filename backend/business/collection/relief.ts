@@ -13,7 +13,8 @@ import dayjs from 'dayjs';
 import { groupBy } from 'lodash-es';
 import { type Charge, faultOfRelief, RELIEFS, type Relief } from '@/business/collection/relief/records';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
-import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, formatAmount, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
 const CONTRACTS = 'contract_main_info';
@@ -83,28 +84,38 @@ export function chargesOn(store: Store, contractId: string, date: string, loanId
 const contractOf = (store: Store, { contractId, loanId }: Relief): string =>
   String(contractId || store.find(LOANS, loanId ?? '')?.content.formData.contractId || '');
 
+/** What is waived of each late rent, in whole cents that come to the rounded sum. */
+function sharesOf({ waiveDetailList }: Relief): Map<string, number> {
+  const shares = new Map<string, number>();
+  const rows = listIn<Charge>(waiveDetailList);
+  rows.forEach(({ id }, at) => {
+    const upTo = (end: number) => roundTo(sumOf(rows.slice(0, end), 'applyWaiveAmountItem'));
+    shares.set(id, addAmounts(shares.get(id), subtractAmounts(upTo(at + 1), upTo(at))));
+  });
+  return shares;
+}
+
 /** No more is waived than is owed, and nobody decides on a sum that isn't. */
 export function objectionToRelief({ content }: Pick<Stored, 'content'>, store: Store): string | undefined {
   const relief: Relief = content.formData;
   const contractId = contractOf(store, relief);
   if (!contractId) return undefined;
-  const { applyWaiveAmount = 0, loanId, waiveDetailList = [] } = relief;
+  const { applyWaiveAmount, loanId } = relief;
   const charges = new Map(chargesOn(store, contractId, dayOf(), loanId).map((charge) => [charge.id, charge]));
   const open = sumOf([...charges.values()], 'planReceInst');
   const amount = formatAmount(open);
   if (relief.contractId && compareAmounts(relief.overdueAmount ?? 0, open) > 0) {
     return `未收违约金现为${amount}，请重新发起 / Late charges of ${amount} are open now, please begin anew`;
   }
-  if (compareAmounts(applyWaiveAmount, 0) < 0 || compareAmounts(applyWaiveAmount, open) > 0) {
+  const applied = readAmount(applyWaiveAmount || 0);
+  if (compareAmounts(applied, 0) < 0 || compareAmounts(applied, open) > 0) {
     return `最多可减免${amount} / Up to ${amount} can be waived`;
   }
-  const excess = waiveDetailList.find(({ id, applyWaiveAmountItem = 0 }) => {
-    const most = charges.get(id)?.planReceInst ?? 0;
-    return compareAmounts(applyWaiveAmountItem, 0) < 0 || compareAmounts(applyWaiveAmountItem, most) > 0;
-  });
-  if (excess) {
-    const most = formatAmount(charges.get(excess.id)?.planReceInst ?? 0);
-    return `第${excess.term}期最多可减免${most} / Up to ${most} can be waived on term ${excess.term}`;
+  for (const [id, share] of sharesOf(relief)) {
+    const { term = '', planReceInst = 0 } = charges.get(id) ?? {};
+    if (share >= 0 && share <= planReceInst) continue;
+    const most = formatAmount(planReceInst);
+    return `第${term}期最多可减免${most} / Up to ${most} can be waived on term ${term}`;
   }
   return faultOfRelief(relief)?.join(' / ');
 }
@@ -122,13 +133,12 @@ export function settleRelief({ outcome, context, store, record, now }: ProcessEn
   if (objection) throw unprocessable(objection);
   const date = dayOf(now);
   const contract = contractOf(store, relief);
-  const { waiveDetailList = [] } = relief;
-  const shares = new Map(waiveDetailList.map(({ id, applyWaiveAmountItem }) => [id, applyWaiveAmountItem]));
-  let rest = readAmount(relief.applyWaiveAmount || 0);
+  const shares = sharesOf(relief);
+  let rest = roundTo(relief.applyWaiveAmount || 0);
   for (const loan of loansOf(store, contract).filter(({ id }) => !loanId || id === loanId)) {
     const waived: Record<string, Collected> = {};
     for (const { id, planReceInst } of chargesOn(store, contract, date, loan.id)) {
-      const thisCollectAmount = Math.min(rest, planReceInst, shares.size ? readAmount(shares.get(id) || 0) : rest);
+      const thisCollectAmount = Math.min(rest, planReceInst, shares.size ? (shares.get(id) ?? 0) : rest);
       if (!thisCollectAmount) continue;
       rest = subtractAmounts(rest, thisCollectAmount);
       const item = { itemId: `${document.id}${id}`, flowid: document.id, reverseState: '0' };

@@ -1,9 +1,12 @@
 import { openCharges, owedOn } from '@backend/business/receipts/contractDebts';
 import { depositLeft, drawOnDeposit, receivableOf } from '@backend/business/receipts/receivables';
-import { save } from '@backend/store/versions';
+import type { Stored } from '@backend/server/contract';
+import { need, save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { APPLY_TYPE, ENTRY, type Waiver } from '@/business/collection/waivers/records';
+import { openOf } from '@/business/receipts/receivables';
+import { sumOf } from '@/core/money';
 import { debtsFor, postWaiver, receivablesOf, returnWaiver } from './waivers';
 
 let backend: TestBackend;
@@ -83,13 +86,27 @@ test('a settlement releases the guarantors who were chosen, and operations hear 
   const guaranteesOf = () => store.find('limit_credit_info_res', 'limit5')?.content.formData.guarantees;
   const [guarantee] = guaranteesOf() ?? [];
   expect(guarantee).toBeDefined();
+  const rents = sumOf(debtsFor(need(receivableOf(store, 'loan5b')), APPLY_TYPE.settlement), openOf);
+  // A loan counts once, however often it stands there, and whatever is said of it.
+  const row = { activationUniqueId: 'loan5b', limitId: 'limit1', select: true, actualWaiveAmt: 5 };
   const settlement = handIn({
     applyType: APPLY_TYPE.settlement,
     ...{ estimateWaiveAmt: 999_999_999, actualWaiveAmt: 999_999_999 },
-    activationInfo: [{ activationUniqueId: 'loan5b', limitId: 'limit5', select: true }],
+    activationInfo: [row, row, { ...row, activationUniqueId: 'nothing' }],
     guaranteeInfo: [{ ...guarantee, select: true }],
   });
   postWaiver(store, settlement, FINANCE);
+  expect(store.find('waive_write_off_info', settlement)?.content.formData).toMatchObject({ actualWaiveAmt: rents });
   expect(guaranteesOf()).toEqual([]);
   expect(store.all('_message').some(({ content }) => content.formData.title === '担保解除')).toBe(true);
+});
+
+test('what was estimated stays once the customer was asked to pay', async () => {
+  const awaited = { custId: 'cust1005', applyStatus: '1', estimateWaiveAmt: 10 };
+  const place = 'collectionName=waive_write_off_info';
+  const made = await backend.ask('xulin', `POST /api/archive/document?${place}`, { formData: awaited });
+  const request = `PUT /api/archive/document?${place}&id=${((await made.json()) as Stored).id}`;
+  const change = async (fields: object) =>
+    (await backend.ask('makai', request, { formData: { ...awaited, ...fields } })).status;
+  expect([await change({ estimateWaiveAmt: 9999 }), await change({ applyStatus: '2' })]).toEqual([422, 200]);
 });

@@ -15,6 +15,7 @@ import type { Store, StoredIn } from '@backend/server/contract';
 import { allBy } from '@backend/store/finding';
 import { need, releasedOf, save, withFields } from '@backend/store/versions';
 import dayjs from 'dayjs';
+import { uniq } from 'lodash-es';
 import { BOOKED } from '@/business/accounting/records';
 import {
   type Activation,
@@ -26,6 +27,7 @@ import {
   WAIVERS,
   type Waiver,
 } from '@/business/collection/waivers/records';
+import type { Guarantee } from '@/business/credit/records';
 import { ISSUE } from '@/business/invoices/records';
 import {
   AMOUNT_TYPE,
@@ -39,6 +41,7 @@ import {
 } from '@/business/receipts/receivables';
 import { isRent, ROW } from '@/business/schedules/records';
 import { addAmounts, compareAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
 
 const APPLICATIONS = WAIVERS.collectionName;
 
@@ -94,27 +97,27 @@ export function postWaiver(store: Store, id: string, at: At): void {
     const waiver = application.content.formData as Waiver;
     const date = dayjs(at.now).format('YYYY-MM-DD');
     const isWriteOff = waiver.applyType === APPLY_TYPE.writeOff;
-    const activationInfo = (waiver.activationInfo ?? []).map((row): Activation => {
-      const receivable = isChosen(row) ? receivableOf(store, row.activationUniqueId) : undefined;
-      if (!receivable) return row;
-      if (receivable.content.formData.custId !== waiver.custId) throw unprocessable(OF_OTHERS);
-      const debts = debtsFor(receivable, waiver.applyType);
-      const isVerficaAmt = demandReady(store, receivable, date);
-      const amount = sumOf(debts, openOf);
-      return { ...row, isVerficaAmt, [isWriteOff ? 'actualWriteOffAmt' : 'actualWaiveAmt']: amount };
-    });
-    const sum = (name: 'actualWriteOffAmt' | 'actualWaiveAmt') => sumOf(activationInfo.filter(isChosen), name);
+    const amountName = isWriteOff ? 'actualWriteOffAmt' : 'actualWaiveAmt';
+    const rows = listIn<Activation>(waiver.activationInfo);
+    // Each loan once, however often its row stands there.
+    const chosen = uniq(rows.filter(isChosen).map(({ activationUniqueId }) => activationUniqueId));
+    const receivables = chosen.flatMap((loanId) => receivableOf(store, loanId) ?? []);
+    if (receivables.some(({ content }) => content.formData.custId !== waiver.custId)) throw unprocessable(OF_OTHERS);
+    const found = new Map<unknown, Partial<Activation>>(
+      receivables.map((receivable) => {
+        const isVerficaAmt = demandReady(store, receivable, date);
+        const amount = sumOf(debtsFor(receivable, waiver.applyType), openOf);
+        return [receivable.content.loanId, { isVerficaAmt, [amountName]: amount }];
+      }),
+    );
     const actual = {
-      activationInfo,
-      actualWriteOffAmt: isWriteOff ? sum('actualWriteOffAmt') : 0,
-      actualWaiveAmt: isWriteOff ? 0 : sum('actualWaiveAmt'),
+      activationInfo: rows.map((row) => (isChosen(row) ? { ...row, ...found.get(row.activationUniqueId) } : row)),
+      ...{ actualWriteOffAmt: 0, actualWaiveAmt: 0 },
+      [amountName]: sumOf([...found.values()], amountName),
     };
     demandAllowed(store, waiver, actual);
-    if (waiver.applyType === APPLY_TYPE.settlement) relieveGuarantors(store, waiver, at);
-    for (const row of activationInfo.filter(isChosen)) {
-      const receivable = receivableOf(store, row.activationUniqueId);
-      if (receivable) relieve(store, receivable, application.id, waiver.applyType, date, at);
-    }
+    if (waiver.applyType === APPLY_TYPE.settlement) relieveGuarantors(store, waiver, receivables, at);
+    for (const receivable of receivables) relieve(store, receivable, application.id, waiver.applyType, date, at);
     const posted = { ...actual, entryStatus: ENTRY.posted, postedDate: date };
     save(store, APPLICATIONS, withFields(application, posted), at.by);
   });
@@ -124,12 +127,19 @@ const OF_OTHERS = '所选借据不属于该客户 / A chosen loan belongs to ano
 /** Whoever was chosen stands in no more for the limits of the loans that are settled. */
 function relieveGuarantors(
   store: Store,
-  { custId, activationInfo, guaranteeInfo }: Waiver,
+  { custId, guaranteeInfo }: Waiver,
+  receivables: readonly Receivable[],
   { by = '', now }: At,
 ): void {
-  const settled = new Set(activationInfo?.filter(isChosen).map(({ limitId }) => limitId));
+  const contracts = receivables.map(({ content }) => String(content.formData.contractId ?? ''));
+  const settled = new Set(
+    contracts.map((id) => store.find(releasedOf('contract_main_info'), id)?.content.formData.limitId),
+  );
   const limits = limitsBehind(store, custId).filter(({ id }) => settled.has(id));
-  relieveSecurity(store, limits, guaranteeInfo?.filter(isChosen) ?? [], { by, at: now });
+  relieveSecurity(store, limits, listIn<Guarantee & { select?: boolean }>(guaranteeInfo).filter(isChosen), {
+    by,
+    at: now,
+  });
 }
 
 /** What was checked when the posting was asked for still has to be true. */

@@ -1,6 +1,7 @@
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { AGENCIES, CASES, FEES } from '@/business/litigation/records';
+import { AGENCIES, CASES, ENFORCEMENTS, FEES } from '@/business/litigation/records';
+import { takeFees } from './feePayments';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -62,6 +63,14 @@ test('a preservation whose lawyers are being paid stays, and a case is kept by w
   expect((await write('zhaolei', cases, { isSecurityGuard: '0' }, 'case5')).refusal).toContain(
     '是否保全字段不可再修改',
   );
+  const enforcement = { litigationUniqueId: 'case5', executionFee: 100, courtBankAcc: '1' };
+  const { id } = await write('zhaolei', ENFORCEMENTS.collectionName, enforcement);
+  takeFees(backend.store, `${id}fee05`, '2027-01-01');
+  expect((await write('zhaolei', ENFORCEMENTS.collectionName, { courtBankAcc: '2' }, id)).refusal).toContain('执行费');
+  for (const feeMoney of [-5, 0.001]) {
+    const fee = { litigationUniqueId: 'case5', feeMoney };
+    expect((await write('zhaolei', FEES.collectionName, fee)).refusal).toContain('精确到分');
+  }
   expect((await write('makai', cases, { remark: '' }, 'case5')).refusal).toBeDefined();
   expect((await write('zhaolei', cases, { custId: 'cust1001' }, 'case5')).refusal).toBeDefined();
   expect((await write('zhaolei', cases, { isCaseOver: '0' }, 'case0')).refusal).toBeDefined();

@@ -17,6 +17,7 @@ import {
   AGENCIES,
   type Agency,
   CASES,
+  ENFORCEMENTS,
   type Enforcement,
   FEE_TYPE,
   FEES,
@@ -27,7 +28,8 @@ import {
   SITUATIONS,
   YES,
 } from '@/business/litigation/records';
-import { readAmount, sameAmount } from '@/core/money';
+import { isPayable, readAmount, roundTo, sameAmount } from '@/core/money';
+import { isEmptyValue } from '@/core/values';
 
 /** Who keeps all cases. */
 const KEEPERS = 'roleParameter08';
@@ -133,6 +135,10 @@ export const lawFee: CollectionRule = {
       : Object.values(marksOf(fee)).every((mark) => !mark);
     return isOwn && Boolean(partOfCase.takes?.(fee, user, store));
   },
+  objection: ({ content }) =>
+    isEmptyValue(content.formData.feeMoney) || isPayable(content.formData.feeMoney)
+      ? undefined
+      : '费用金额应大于0且精确到分！ / A fee has to be more than 0, in yuan and cents!',
   onChange({ store, now, by }) {
     const open = now && readAmount(now.content.formData.feeMoney || 0);
     if (now && !sameAmount(now.content.formData.unCollectAmount as number, open)) {
@@ -143,24 +149,39 @@ export const lawFee: CollectionRule = {
 
 const isByHand = ({ content }: Owned): boolean => content.formData.isRemove !== NO;
 
-/** What the payment of an agency's fees relies on. */
-const PAID_BY = ['lawsuitAgencyFee', 'securityAgencyFee', 'vendorID', 'agency', 'taxBank', 'taxBankAcc'];
-const AGENCY_PAID =
-  '律师代理费已在付款流程中或已支付，代理费和收款信息不可再修改 / The fees of this law firm are being paid or were paid: amounts and accounts stay';
+/** What the payment of its fees relies on stays from then on. */
+const keepsPaid =
+  (
+    { collectionName }: { collectionName: string },
+    source: Source,
+    fields: readonly string[],
+    refusal: string,
+  ): CollectionRule['objection'] =>
+  ({ id = '', content }, store) => {
+    const before = store.find(collectionName, id)?.content.formData;
+    const isSame = isEqual(pick(content.formData, fields), pick(before, fields));
+    return !isSame && madeBy(store, source, id).some(isInPayment) ? refusal : undefined;
+  };
 
 export const agency: CollectionRule = {
   ...partOfCase,
-  objection({ id = '', content }, store) {
-    const before = store.find(AGENCIES.collectionName, id);
-    const isPaid = madeBy(store, 'AgencyIUniqueId', id).some(isInPayment);
-    const isSame = isEqual(pick(content.formData, PAID_BY), pick(before?.content.formData, PAID_BY));
-    return isPaid && !isSame ? AGENCY_PAID : undefined;
-  },
+  objection: keepsPaid(
+    AGENCIES,
+    'AgencyIUniqueId',
+    ['lawsuitAgencyFee', 'securityAgencyFee', 'vendorID', 'agency', 'taxBank', 'taxBankAcc'],
+    '律师代理费已在付款流程中或已支付，代理费和收款信息不可再修改 / The fees of this law firm are being paid or were paid: amounts and accounts stay',
+  ),
   onChange: (change) => renewFees(change, 'AgencyIUniqueId', agencyFees),
 };
 
 export const enforcement: CollectionRule = {
   ...partOfCase,
+  objection: keepsPaid(
+    ENFORCEMENTS,
+    'EnforceUniqueId',
+    ['executionFee', 'court', 'courtBank', 'courtBankAcc'],
+    '执行费已在付款流程中或已支付，金额和收款信息不可再修改 / The fee of this enforcement is being paid or was paid: amount and account stay',
+  ),
   onChange: (change) => renewFees(change, 'EnforceUniqueId', enforcementFees),
 };
 
@@ -248,7 +269,7 @@ function enforcementFees({ content }: Stored): LawFee[] {
 }
 
 function feeOf(feeType: string, amount: number | string, payee: Partial<LawFee>): LawFee[] {
-  const feeMoney = readAmount(amount);
+  const feeMoney = roundTo(amount);
   return feeMoney > 0 ? [{ ...payee, feeType, feeMoney }] : [];
 }
 

@@ -1,11 +1,16 @@
 import type { StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
+import { runningRecords } from '@backend/workflow/records';
 import { orderBy } from 'lodash-es';
 
-/** All checks, the newest quarter first. */
-export const query: StoredQuery = (_, { store }) =>
-  orderBy(
-    store.all('after_rent_check_info').map(({ id, uniqueId, status, schemaUniqueCode, createdUserId, content }) => ({
+/** What was checked, and what is being checked, the newest quarter first. */
+export const query: StoredQuery = (_, { store, internals }) => {
+  const running = new Set(runningRecords(internals.store).map(({ id }) => id));
+  const checks = store
+    .all('after_rent_check_info')
+    .filter(({ status, content }) => status === 'RELEASE' || running.has(String(content.formData.flowId)));
+  return orderBy(
+    checks.map(({ id, uniqueId, status, schemaUniqueCode, createdUserId, content }) => ({
       ...content.formData,
       ...{ id, uniqueId, custEnglishName: englishNameOf(store, content.formData.custId), checker: createdUserId },
       checkKind: schemaUniqueCode === 'afterFactorCheckInfo' ? 'factoring' : 'lease',
@@ -14,3 +19,4 @@ export const query: StoredQuery = (_, { store }) =>
     ['checkYear', 'checkQuarter'],
     ['desc', 'desc'],
   );
+};

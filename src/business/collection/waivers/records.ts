@@ -5,6 +5,7 @@
 import type { Guarantee } from '@/business/credit/records';
 import type { FormValues } from '@/core/documents';
 import { type Amount, compareAmounts } from '@/core/money';
+import { listIn } from '@/core/values';
 
 export const WAIVERS = { collectionName: 'waive_write_off_info', serviceName: 'archive' } as const;
 
@@ -60,6 +61,9 @@ declare module '@/engine/handed' {
 
 export const isChosen = ({ select }: { select?: unknown }): boolean => select === true;
 
+const isAnyChosen = (rows: Waiver['activationInfo'] | Waiver['guaranteeInfo']): boolean =>
+  listIn<{ select?: unknown }>(rows).some(isChosen);
+
 /** Not handed in for posting, or returned. */
 export const isEditable = ({ entryStatus }: Waiver): boolean =>
   !entryStatus || entryStatus === ENTRY.open || entryStatus === ENTRY.returned;
@@ -68,11 +72,11 @@ export const areEstimatesOpen = ({ applyStatus }: Waiver): boolean => !BEGUN.inc
 
 type Fault = readonly [chinese: string, english: string];
 
-export function faultOfChoice({ applyType, applyStatus, activationInfo = [], guaranteeInfo = [] }: Waiver) {
+export function faultOfChoice({ applyType, applyStatus, activationInfo, guaranteeInfo }: Waiver) {
   const faults: [boolean, Fault][] = [
-    [!activationInfo.some(isChosen), ['请选择Activation信息', 'Please choose the activations']],
+    [!isAnyChosen(activationInfo), ['请选择Activation信息', 'Please choose the activations']],
     [
-      applyType === APPLY_TYPE.settlement && !guaranteeInfo.some(isChosen),
+      applyType === APPLY_TYPE.settlement && !isAnyChosen(guaranteeInfo),
       ['请选择担保信息', 'Please choose the guarantees'],
     ],
     [applyStatus !== RECEIVED, ['请修改申请状态为已收款', 'Please change the state to “money received”']],
