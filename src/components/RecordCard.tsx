@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useRef } from 'react';
+import { type ReactNode, type Ref, useId, useRef } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import styles from './recordCard.module.css';
 
@@ -32,6 +32,7 @@ const LONG = 500;
 export function RecordCard({ name, state, lines, front, actions, isSelected, onTap, onLongPress }: Props) {
   const press = useRef<{ timer?: ReturnType<typeof setTimeout>; wasLong?: boolean }>({});
   const end = () => clearTimeout(press.current.timer);
+  const nameId = useId();
   return (
     <li className={isSelected ? `${styles.card} ${styles.selected}` : styles.card}>
       {/* Lies over the card, below the links and buttons in it. */}
@@ -39,6 +40,7 @@ export function RecordCard({ name, state, lines, front, actions, isSelected, onT
         type="button"
         className={styles.press}
         aria-label={isSelected === undefined ? trStr('打开', 'Open') : trStr('选择', 'Select')}
+        aria-describedby={nameId}
         aria-pressed={isSelected}
         onPointerDown={() => {
           press.current = {
@@ -56,7 +58,7 @@ export function RecordCard({ name, state, lines, front, actions, isSelected, onT
       />
       <div className={styles.top}>
         {front}
-        <b>{name}</b>
+        <b id={nameId}>{name}</b>
         {state}
         {actions}
       </div>

@@ -159,7 +159,8 @@ export abstract class ListController<P extends ListProps = ListProps>
       return;
     }
     await this.change({ loading: false, isQuerying: this.isQueriedAtOnce });
-    if (this.isQueriedAtOnce) await this.firstQuery();
+    // A dialog can be closed before its list knows what to ask for.
+    if (this.isQueriedAtOnce && !this.isGone) await this.firstQuery();
   };
 
   protected get isQueriedAtOnce(): boolean {

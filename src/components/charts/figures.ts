@@ -1,5 +1,5 @@
 /** Reads what a stored chart draws: for each of its geometries the kind of chart, the amounts, colours and words. */
-import { addAmounts, formatAmount, roundTo } from '@/core/money';
+import { addAmounts, formatAmount } from '@/core/money';
 import { isEnglish } from '@/core/utilsI18n';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Mark } from './AxisChart';
@@ -81,7 +81,7 @@ function shapeOf(mark: Geometry['mark'], isShares: boolean, isLying: boolean): F
 
 const IN_TEN_THOUSANDS: Reading = {
   valueText: (value) => (isEnglish() ? formatAmount(value * 1e4) : `${formatAmount(value)}万`),
-  tickText: (value) => shortAmount(roundTo(value) * 1e4),
+  tickText: (value) => shortAmount(value * 1e4),
 };
 
 /** The properties of the part of this kind; of several, that which is meant for the field. */

@@ -1,6 +1,7 @@
 import type { ParamItem } from '@/admin/params/types';
 import { largest, type Share } from '@/components/charts/shares';
 import { shortAmount } from '@/components/charts/texts';
+import { roundTo } from '@/core/money';
 import { flatTree } from '@/core/trees';
 import { isEnglish, trStr } from '@/core/utilsI18n';
 import type { Row } from './rows';
@@ -49,4 +50,4 @@ export function topRows(rows: readonly Row[], industries: readonly ParamItem[], 
 const OTHERS = '\0';
 
 const withAmount = (name: string, value: number) =>
-  isEnglish() ? `${name}: ${shortAmount(value * 1e4)}` : `${name}:${value}万`;
+  isEnglish() ? `${name}: ${shortAmount(value * 1e4)}` : `${name}:${roundTo(value)}万`;
