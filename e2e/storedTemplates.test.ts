@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ButtonRecord, TemplateRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import { button, named, said, startClient } from './harness';
+import { button, goTo, named, said, startClient } from './harness';
 import { dialog, openStep, save, stepOf } from './steps';
 
 const client = startClient();
@@ -79,4 +79,17 @@ test('a list whose template can complete the step needs no button for that', asy
   expect(await button(page, '完成此步骤').count()).toBe(0);
   await button(page, '担保齐全').click();
   await stepOf(page, '担保').filter({ hasText: '已完成' }).waitFor();
+});
+
+test('whoever looks at a process that began before this client sees its papers', async () => {
+  const { store } = client.backend;
+  const page = await client.open({ user: 'zhangwei', path: '/taskguide/flowCreate' });
+  await button(page, '项目审批流程').click();
+  await stepOf(page, '基础合同').waitFor();
+  // The context names the project, not the document.
+  write('flow_business_record', store.all('flow_business_record').at(-1)?.uniqueId, { projectNo: 'P0001' });
+  store.put('project_basic_contract', { content: { formData: { projectNo: 'P0001' } } } as never);
+  await goTo(page, `${new URL(page.url()).hash.slice(1)}&flag=query`);
+  await openStep(page, '基础合同');
+  await page.getByText('P0001').filter({ visible: true }).waitFor();
 });

@@ -57,8 +57,8 @@ export interface FormUnit extends StoredUnitPage {
    */
   done?: 'saved' | 'byHand' | ((form: FormPageHandle) => boolean | Promise<boolean>);
   /**
-   * Where the context doesn't name a document, the one that an earlier process has left is gone on with: field to the key
-   * of the context that it must equal.
+   * Where the context doesn't name a document, the one that an earlier process has left is shown, or gone on with: field to
+   * the key of the context that it must equal. So do processes that began before this client.
    */
   finds?: Readonly<Record<string, ContextKey>>;
   /** What the form's expressions and widgets see besides the process context. */

@@ -68,17 +68,15 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
   const { taskGuideData: work } = place;
   const known = useRef(context[key] as string | undefined);
   const isOnlyShown = isReadonly || Boolean(unit.readonly);
-  const isAsking = Boolean(unit.refData) || (!known.current && !isOnlyShown);
+  const isAsking = Boolean(unit.refData) || (!known.current && (!isOnlyShown || Boolean(unit.finds)));
   const first = useLookUp(isAsking ? work.contextId : undefined, async () => {
     const refData = await unit.refData?.({ work, context });
-    if (known.current || isOnlyShown) return { refData };
+    if (known.current) return { refData };
     const left = await leftBefore(unit, context);
-    if (left) {
-      // The document belongs to this process from now on: it can't be changed outside of one.
-      await setContext({ [key]: left });
-      known.current = left;
-      return { refData };
-    }
+    // The document belongs to this process from now on: it can't be changed outside of one.
+    if (left && !isOnlyShown) await setContext({ [key]: left });
+    known.current = left;
+    if (left || isOnlyShown) return { refData };
     return {
       refData,
       values: {
@@ -93,11 +91,11 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
     () => mapValues(handlers, (handle) => () => page.current && handle(page.current, { work, context })),
     [handlers, work, context],
   );
+  if (first.hasFailed) return <ReadFailure retry={first.retry} />;
+  if (first.isLoading) return <LoadingRows />;
   if (isOnlyShown && !known.current) {
     return <Nothing>{trStr('本流程还没有此单据', 'This process has no such document yet')}</Nothing>;
   }
-  if (first.hasFailed) return <ReadFailure retry={first.retry} />;
-  if (first.isLoading) return <LoadingRows />;
 
   const mayStore = async (page: FormPageHandle): Promise<boolean> => {
     const refusal = await guard?.(page.getFormData(), { work, context });

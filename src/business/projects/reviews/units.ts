@@ -32,6 +32,7 @@ export const units: UnitPage[] = [
     service: 'contract',
     document: 'meetingMinutesId',
     from: { projectUniqueId: 'projectUniqueId', projectNo: 'projectNo' },
+    finds: { projectNo: 'projectNo' },
     guard: minutesAreFiled,
   }),
 ];
