@@ -102,6 +102,8 @@ export interface ProcessSteps {
   papers?: readonly Subject[];
   /** Keys of the context that nobody writes but `onStart` and, where a page is named, whoever holds a step with it. */
   keeps?: Partial<Record<ContextKey, string | null>>;
+  /** Business partners only hand in documents at their steps: what the case says of itself is told by the staff. */
+  isToldByStaff?: true;
   /** In their order; the first one begins. */
   stations: Station[];
   /**

@@ -1,4 +1,3 @@
-import { isOnLimits } from '@backend/business/credit/limitLife';
 import type { Rules } from '@backend/server/collectionRules';
 import type { SignedIn, Store, Stored } from '@backend/server/contract';
 import { namesOthers } from '@backend/server/customers';
@@ -51,8 +50,8 @@ export const rules: Rules = {
       if (user.isPartner && namesOthers(store, user.id, content.formData)) return false;
       const before = store.find('flow_business_record', id)?.content ?? { formData: {} };
       if (ENGINES.some((name) => content[name] !== before[name])) return false;
-      // Customers only hand in their documents there.
-      if (user.isPartner && isOnLimits(content.flowDefId)) return sameBut([], content.formData, before.formData);
+      const { isToldByStaff } = findDefinition(String(content.flowDefId)) ?? {};
+      if (user.isPartner && isToldByStaff) return sameBut([], content.formData, before.formData);
       if (!keepsSubject(before, content, user, store)) return false;
       if (!mayTell({ store, user }, id, changedIn(before.formData, content.formData))) return false;
       if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;

@@ -187,6 +187,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
     key,
     name: text(name),
     actPrefix: 'newCreditApproval',
+    isToldByStaff: true,
     stations: [
       station(1, ['授信申请', 'Credit application'], {
         usersFrom: 'creator.id',
@@ -341,6 +342,7 @@ export const definitions: ProcessDefinition[] = [
     key: 'LimitAnnualReview',
     name: text(['年审审批流程', 'Annual review']),
     actPrefix: 'annualReview',
+    isToldByStaff: true,
     // The committee can be several people.
     begins: { selectUserBranchId: 'annualReview_Act6', selectUserBranchId2: 'END', isSinge: '0' },
     stations: [
