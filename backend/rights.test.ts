@@ -1,5 +1,3 @@
-import { refundRest } from '@backend/business/receipts/flows';
-import { withDates } from '@backend/exampleData/dates';
 import { findUser, signedIn } from '@backend/server/access';
 import { nameBeside, spaceOf } from '@backend/server/calls';
 import { type CollectionRule, ruleOf, rules, writersOf } from '@backend/server/collectionRules';
@@ -9,7 +7,7 @@ import { changeInPlace } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
-import { startBackend, type TestBackend } from './testing';
+import { startBackend, type TestBackend, type Trials } from './testing';
 import { definitions, stationOf } from './workflow/definitions';
 import { decidedAt, openUnit, processOf, setAttributes, start, stop, subjectOf, submit } from './workflow/engine';
 import type { Acting } from './workflow/people';
@@ -366,146 +364,10 @@ test.each([
   expect(allowed.join(' ')).toBe(writers);
 });
 
-/** Who begins a process, and through whose hands it goes until it ends well. New processes add a row. */
-const PROCESSES: Record<string, string> = {
-  afterRentCheckProcess: 'xulin zhoumin',
-  JoxWaive: 'xulin zhaolei xulin',
-  caseTransfer: 'xulin hejun',
-  assetsRecognitionProcess: 'lina hejun',
-  LPCWaive: 'xulin zhoumin tangli',
-  liquDamaRelief: 'xulin zhoumin tangli',
-  specialPriceApply: 'zhangwei zhoumin songtao',
-  specialPriceApprove: 'zhangwei zhoumin songtao',
-  spriceSchema: 'zhangwei zhoumin',
-  factoringFurtherPayment: 'zhangwei zhoumin lina hejun chenjing',
-  customerAssessApply: 'zhangwei zhoumin lina',
-  introducerAccess: 'wutong zhoumin lina hejun',
-  newCreditApproval: 'zhangwei zhoumin lina hejun chenjing',
-  LimitAddition: 'huangbo zhoumin lina hejun chenjing',
-  LimitAmend: 'huangbo zhoumin lina hejun chenjing',
-  LimitAnnualReview: 'huangbo lina hejun tangli songtao zhoumin hejun',
-  projectApproval: 'zhangwei zhoumin hejun hejun tangli songtao hejun',
-  projectAdjustApprovalProcess: 'zhangwei zhoumin lina hejun hejun tangli songtao hejun',
-  loanApprovalProcess: 'zhangwei zhoumin gaofei',
-  RatingApproval: 'zhangwei lina hejun tangli songtao',
-  marginReturn: 'zhangwei chenjing lina wangqiang',
-  contractFinish: 'chenjing gaofei',
-  marginDeduction: 'wangqiang tangli',
-  paymentOtherRefund: 'wangqiang gaofei tangli wangqiang',
-  paymentOtherProcess: 'zhangwei gaofei tangli wangqiang',
-  lawsuitApplication: 'xulin zhaolei hejun',
-  LawFeePaymentApply: 'zhaolei hejun zhaolei wangqiang',
-  leaseContractProcess: 'zhangwei zhaolei gaofei',
-  factorrContractProcess: 'huangbo zhaolei gaofei',
-  sincerityApprovalProcess: 'zhangwei zhoumin',
-  manufactureadmittance: 'zhangwei zhoumin',
-  onHireApprovalProcess: 'zhangwei zhoumin',
-  acceptanceApproval: 'zhangwei zhoumin',
-  financingContract: 'wangqiang tangli',
-  financingContractAdjust: 'wangqiang tangli',
-  financingWithdrawal: 'wangqiang tangli',
-  financingRepayment: 'wangqiang tangli',
-  financingFundTransfer: 'wangqiang tangli',
-  loanApprovalFactoring: 'huangbo zhoumin gaofei',
-  refundOfAccountsProcess: 'zhangwei zhoumin',
-  businessOpportunityClient: 'zhangwei zhoumin',
-  projectApprovalProcess: 'zhangwei zhoumin lina hejun hejun tangli songtao hejun lina',
-  projectReviewProcess: 'zhangwei zhoumin',
-  projectRecheckProcessTest: 'admin zhoumin',
-  projectApply: 'zhangwei zhoumin',
-  projectApprovalTest: 'admin zhoumin',
-  CustomerSpTest: 'admin zhoumin',
-  projectApproveFactor: 'zhangwei zhoumin',
-  drawdown: 'huangbo chenjing gaofei chenjing gaofei',
-  paymentTermsFulfilled: 'chenjing gaofei',
-  SupplementaryAgreement: 'huangbo chenjing gaofei',
-  gradationDeliverApprovall: 'chenjing gaofei chenjing',
-  contractAdjustProcessZQCZ: 'zhangwei zhoumin hejun hejun songtao',
-  contractAccessoryProcess: 'zhaolei gaofei chenjing',
-  GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
-  postLoanAmendment: 'zhangwei zhoumin gaofei',
-  earlyRepaymentProcess: 'zhangwei zhoumin gaofei',
-  manufactureProjectApproval: 'zhangwei zhoumin',
-  manufactureLoanApproval: 'zhangwei gaofei',
-  manufactureChargeApproval: 'zhangwei zhoumin wangqiang',
-};
-
-const CHOSEN: Record<string, object> = {
-  projectAdjustApprovalProcess: { projectUniqueId: 'project2' },
-  contractAccessoryProcess: { creditUniqueId: 'limit5' },
-  SupplementaryAgreement: { factorUniqueId: 'contract5' },
-  financingContractAdjust: { contractUniqueId: 'fincontract1' },
-  GuaranteeContractRenewal: { contractListUniqueId: 'accessorylist6' },
-};
-/** What one begins in a test may stand for the money that the firm draws. */
-const BORROWED = { financingAmount: 1000, startDate: '2026-01-01', dueDate: '2026-12-31', algTemplate: '02' };
-const DRAWN = { withdrawalAmount: 1000, withdrawalDate: '2026-01-01', withdrawalEndDate: '2026-12-31' };
-const FILLED_IN: Record<string, object> = {
-  financingContract: BORROWED,
-  financingWithdrawal: { ...DRAWN, contractId: 'fincontract1' },
-  financingRepayment: {
-    withdrawalId: 'withdrawal1',
-    planPayDate: withDates('{today+130d}', new Date()),
-    realPayPrincipal: 1_600_000,
-    realPayInterest: 57_600,
-  },
-  financingFundTransfer: { transferAmount: 1000, payerAccount: '6222 01', payeeAccount: '6222 02' },
-  leaseContractProcess: { principal: 1000 },
-  factorrContractProcess: { principal: 1000 },
-  drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }], confirmButton: '1' },
-  paymentTermsFulfilled: { riskConditionList: [] },
-  contractAdjustProcessZQCZ: { agreedRepayMent: [{ term: 12 }] },
-  paymentOtherProcess: {
-    deductActualAmountPaid: 1000,
-    bankInstructionsList: [
-      {
-        payee: '评估公司',
-        bankAccountName: '评估公司',
-        openingBank: '招商银行',
-        bankAccountNo: '1',
-        payeeAmount: 1000,
-      },
-    ],
-  },
-  marginDeduction: { deductList: [{ id: 'receivable5term9', thisCollectAmount: 1000 }], operateMoneyOk: 1000 },
-};
-const GIVEN: Record<string, object> = {
-  afterRentCheckProcess: { custIdList: 'cust1001,cust1002', checkYear: '2026', checkQuarter: '4' },
-  assetsRecognitionProcess: { recognitionDate: withDates('{today}', new Date()) },
-  caseTransfer: { custEntity: 'cust1005-95-1-20270101' },
-  JoxWaive: { custIdList: 'cust1005,cust1003' },
-  leaseContractProcess: { projectUniqueId: 'project6' },
-  factorrContractProcess: { projectUniqueId: 'project3', businessType: '1' },
-  specialPriceApply: { limitId: 'limit4' },
-  specialPriceApprove: { custId: 'cust1004' },
-  marginDeduction: { loanId: 'loan5' },
-  marginReturn: { loanId: 'loan1' },
-  lawsuitApplication: { custId: 'cust1005' },
-  LawFeePaymentApply: { lawFeeUniqueId: 'agency5fee02' },
-  paymentOtherProcess: { projectUniqueId: 'project1' },
-  contractFinish: { contractId: 'contract6' },
-  LPCWaive: { loanId: 'loan3' },
-  liquDamaRelief: { contractId: 'contract5' },
-  loanApprovalProcess: { contractUniqueId: 'contract10' },
-  loanApprovalFactoring: { contractUniqueId: 'contract5b' },
-  drawdown: { LimitUniqueId: 'limit4' },
-  factoringFurtherPayment: { factorUniqueId: 'contract4', grantCount: '2' },
-  paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },
-  gradationDeliverApprovall: { factorUniqueId: 'contract5' },
-  contractAdjustProcessZQCZ: { contractUniqueId: 'contract1' },
-  onHireApprovalProcess: { loanUniqueId: 'loan10' },
-  postLoanAmendment: { custId: 'cust1001' },
-  earlyRepaymentProcess: { loanUniqueId: 'loan1', term: '5' },
-  manufactureProjectApproval: { custId: 'cust1007' },
-  manufactureLoanApproval: { projectUniqueId: 'project9' },
-  manufactureChargeApproval: { loanIds: 'moreloan1' },
-};
-
-// Nobody has claimed this receipt: all of it can go back.
-beforeAll(() => {
-  const { itemId } = refundRest(backend.store, 'inflow2term10', { now: new Date() });
-  GIVEN.paymentOtherRefund = { itemId };
-});
+const trials: Trials = Object.assign(
+  {},
+  ...Object.values(import.meta.glob<Trials>('/backend/**/trials.ts', { eager: true, import: 'trials' })),
+);
 
 // The leases of the story have used up their limits.
 beforeAll(() => changeInPlace(backend.store, 'limit_credit_info', 'limit6', { availableAmount: 5000 }));
@@ -527,14 +389,16 @@ beforeAll(() => {
   }
 });
 
-/** What was applied for in vain is gone. */
-const LEAVES_NOTHING = ['loanApprovalProcess', 'loanApprovalFactoring'];
-
-test('every process has its row', () => {
-  expect([...definitions.keys()].filter((key) => !(key in PROCESSES))).toEqual([]);
+test('every process is tried', () => {
+  const untried = [...definitions.keys()].filter((key) => !(key in trials));
+  expect(untried.map((key) => `"${key}" has no row in the trials.ts of its area`)).toEqual([]);
 });
 
-test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', async (key, hands) => {
+const played = Object.entries(trials).map(
+  ([key, trial]) => [key, typeof trial === 'string' ? { hands: trial } : trial] as const,
+);
+
+test.each(played)('%s goes through the hands of: $hands', async (key, { hands, chosen, filledIn, ...trial }) => {
   const { store } = backend;
   const [first = ''] = hands.split(' ');
   const as = (username: string): Acting => {
@@ -543,16 +407,15 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', async (
     return { store, user: signedIn(store, user, ''), now: new Date() };
   };
   const { subject } = definitions.get(key) ?? {};
-  /** These begin on what is in force, and leave that behind whatever comes of them. */
-  const chosen = CHOSEN[key] ?? (/^Limit/.test(key) ? { limitIds: 'limit4' } : undefined);
+  const given = typeof trial.given === 'function' ? trial.given(store) : trial.given;
   const begin = () => {
     const draft =
       subject && store.put(subject.collection, { status: 'NEW', content: { formData: {} } }, `user-${first}`);
-    const context = { ...GIVEN[key], ...(chosen ?? (subject && { [subject.key]: draft?.id })) };
+    const context = { ...given, ...(chosen ?? (subject && { [subject.key]: draft?.id })) };
     const [step] = start(as(first), key, context);
     if (!step) throw new Error(`${key} has no first step`);
     setAttributes(store, step.processId, { judges: 'user-hejun,user-tangli,user-songtao' });
-    if (FILLED_IN[key]) fillIn(step, FILLED_IN[key]);
+    if (filledIn) fillIn(step, filledIn);
     return step;
   };
   const fillIn = ({ processId }: WorkItem, fields: object) => {
@@ -594,8 +457,7 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', async (
 
   const refused = begin();
   stop(as(first), refused, 'aborted', { id: 'abort', name: '取消' });
-  const isGone = LEAVES_NOTHING.includes(key);
-  expect(left(refused)).toEqual(['H', isGone ? undefined : subject && !chosen ? 'NEW' : 'RELEASE']);
+  expect(left(refused)).toEqual(['H', trial.leavesNothing ? undefined : subject && !chosen ? 'NEW' : 'RELEASE']);
 
   const begun = begin();
   const taken: string[] = [];
@@ -604,7 +466,7 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', async (
     if (!step) break;
     const username = String(step.takers[0]?.id).replace('user-', '');
     taken.push(username);
-    if (FILLED_IN[key]) fillIn(step, FILLED_IN[key]);
+    if (filledIn) fillIn(step, filledIn);
     const forward = stationOf(key, step.act).operations.find(({ url }) => url === 'submit');
     if (!forward) throw new Error(`station ${step.act} leads nowhere`);
     await demandWatched(step, username);

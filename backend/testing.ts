@@ -29,6 +29,24 @@ export interface TestBackend {
   stop(): Promise<void>;
 }
 
+/**
+ * How the processes of an area are tried (rights.test.ts), by their keys: the users through whose hands one goes until it
+ * ends well, or with that what it needs besides. They stand in its `trials.ts`.
+ */
+export type Trials = Readonly<Record<string, string | Trial>>;
+
+interface Trial {
+  hands: string;
+  /** What it is begun with. */
+  given?: object | ((store: Store) => object);
+  /** It begins on this, which is in force and stays so whatever comes of it. */
+  chosen?: object;
+  /** What its document has to say. */
+  filledIn?: object;
+  /** What was applied for in vain is gone. */
+  leavesNothing?: true;
+}
+
 export async function startBackend({
   dataDir = 'memory',
   now,

@@ -475,6 +475,7 @@ const MEMBERS: Record<string, [name: string, place: string]> = {
   Case: ['cases', 'cases'],
   Documents: ['documents', 'documentValues'],
   StoredQuery: ['query', 'queries'],
+  Trials: ['trials', 'trials'],
 };
 
 test('members have the names, and stand in the files, by which they are found', () => {

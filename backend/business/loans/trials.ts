@@ -1,0 +1,14 @@
+import type { Trials } from '@backend/testing';
+
+export const trials: Trials = {
+  contractFinish: { hands: 'chenjing gaofei', given: { contractId: 'contract6' } },
+  onHireApprovalProcess: { hands: 'zhangwei zhoumin', given: { loanUniqueId: 'loan10' } },
+  gradationDeliverApprovall: { hands: 'chenjing gaofei chenjing', given: { factorUniqueId: 'contract5' } },
+  contractAdjustProcessZQCZ: {
+    hands: 'zhangwei zhoumin hejun hejun songtao',
+    given: { contractUniqueId: 'contract1' },
+    filledIn: { agreedRepayMent: [{ term: 12 }] },
+  },
+  postLoanAmendment: { hands: 'zhangwei zhoumin gaofei', given: { custId: 'cust1001' } },
+  earlyRepaymentProcess: { hands: 'zhangwei zhoumin gaofei', given: { loanUniqueId: 'loan1', term: '5' } },
+};
