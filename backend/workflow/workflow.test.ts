@@ -596,7 +596,8 @@ test('lists read the processes of a project, their steps and what was said', asy
     '唐丽',
     '宋涛',
   ]);
-  expect(await rows('partner', 'judgesOpinionQuery', said)).toEqual([]);
+  // Business partners are refused.
+  expect(await rows('partner', 'judgesOpinionQuery', said)).toBeUndefined();
 
   // Of what colleagues began, everybody sees as much as the own roles reach.
   const fromFactoring = [{ $match: { creatorName: '黄波' } }];
