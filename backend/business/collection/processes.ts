@@ -62,7 +62,7 @@ export const definitions = [
       [5, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
       [6, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
     ],
-    keeps: { procInstId: null, loanId: null, contractId: null },
+    keeps: { procInstId: null, loanId: null, loanNum: null, contractId: null, contractCode: null },
     onStart: beginLoanRelief,
   }),
   approval({
@@ -75,7 +75,7 @@ export const definitions = [
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], RELIEF_SHOWN],
       [3, ['财务总监审批', 'Approval by the CFO'], ['CFO'], RELIEF_SHOWN],
     ],
-    keeps: { procInstId: null, contractId: null },
+    keeps: { procInstId: null, contractId: null, contractCode: null },
     onStart: beginRelief,
   }),
   approvalOfSeveral(LETTERS, {

@@ -1,3 +1,4 @@
+import { bookkeepingIn } from '@backend/business/receipts/bookkeeping';
 import { openCharges } from '@backend/business/receipts/contractDebts';
 import { findUser, signedIn } from '@backend/server/access';
 import { save } from '@backend/store/versions';
@@ -7,6 +8,7 @@ import { isOpen, itemsOf, opinions } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Charge } from '@/business/collection/relief/records';
+import { sumOf } from '@/core/money';
 import { chargesOn, objectionToRelief } from './relief';
 
 let backend: TestBackend;
@@ -61,4 +63,7 @@ test('what was waived isn’t owed any more, and no more is waived than is open 
   expect(openCharges(store, 'contract5')).toBe(1);
   expect(() => waive(open)).toThrow('422');
   expect(openCharges(store, 'contract5')).toBe(1);
+  // The statement doesn't say that it was paid.
+  const stated = bookkeepingIn(store, dayjs().format('YYYY-MM-DD')).filter(({ loanId }) => loanId === 'loan5');
+  expect(sumOf(stated, 'collectedOverdueInterest')).toBe(0);
 });

@@ -51,14 +51,14 @@ export function beginRelief({ definitionId, processId, store, context, now }: Pr
       ? formData.contractId === contract.id
       : flowDefId === 'LPCWaive:LPCWaive' && isOfContract(formData.loanId);
   if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
-  const { custId, custName } = contract.content.formData;
-  return { procInstId: processId, contractId: contract.id, ...customerIn(store, custId), custName };
+  const { custId, custName, ContractCode: contractCode } = contract.content.formData;
+  return { procInstId: processId, contractId: contract.id, contractCode, ...customerIn(store, custId), custName };
 }
 
 /** The same for a single loan. */
 export function beginLoanRelief({ definitionId, processId, store, context, now }: ProcessStart): ContextFacts {
   const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
-  const { contractId, custId, custName } = loan?.content.formData ?? {};
+  const { contractId, contractCode, loanNum, custId, custName } = loan?.content.formData ?? {};
   if (!loan || !openCharges(store, String(contractId), dayOf(now), loan.id)) {
     throw new EngineFailure(NOT_LATE);
   }
@@ -67,15 +67,18 @@ export function beginLoanRelief({ definitionId, processId, store, context, now }
       ? formData.loanId === loan.id
       : flowDefId === 'liquDamaRelief:liquDamaRelief' && formData.contractId === contractId;
   if (runningRecords(store).some(isSame)) throw new EngineFailure(LOAN_UNDER_WAY);
-  return { procInstId: processId, loanId: loan.id, contractId, ...customerIn(store, custId), custName };
+  const numbers = { contractCode, loanNum };
+  return { procInstId: processId, loanId: loan.id, contractId, ...numbers, ...customerIn(store, custId), custName };
 }
 
 /** What each late rent has cost and wasn't paid yet, the oldest first; of one loan, where that is named. */
 export function chargesOn(store: Store, contractId: string, date: string, loanId?: string): Charge[] {
   const lines = Object.values(groupBy(lateRents(store, contractId, date, loanId), 'id'));
   return lines.flatMap((ofRent) => {
-    const [{ id, term, planCollectDate, overdueDays }] = ofRent as [(typeof ofRent)[number]];
+    const [{ id, term, planCollectDate }] = ofRent as [(typeof ofRent)[number]];
     const planReceInst = sumOf(ofRent, 'upaidOverdueInterest');
+    // A part may have been paid on its day.
+    const overdueDays = Math.max(...ofRent.map((line) => line.overdueDays));
     return planReceInst ? { id, term, planCollectDate, overdueDays, planReceInst } : [];
   });
 }

@@ -3,6 +3,7 @@
  * each late charge that was paid.
  */
 import { loanOf } from '@backend/business/receipts/dues';
+import { isWaivedCharge } from '@backend/business/receipts/items';
 import { cellsInForce, isFactoring, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store } from '@backend/server/contract';
 import { COMPANIES, PERSONS } from '@backend/server/customerRights';
@@ -92,11 +93,10 @@ function billableOf(store: Store, { content }: Receivable): Due[] {
     ].filter((one) => one.planCollectAmount > 0);
   };
 
-  /** Waived ones name the waiver in place of the receipt. */
   const lateCharges = (debt: Debt): Due[] =>
     debt.collectItemInfo
       .filter(({ amountType, reverseState }) => amountType === AMOUNT_TYPE.lateCharge && reverseState !== '1')
-      .filter(({ flowid = '' }) => store.find('transflow_collection', flowid))
+      .filter((item) => !isWaivedCharge(store, item))
       .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) => ({
         ...row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount)),
         ...{ debtId: itemId, collectedAmount: thisCollectAmount },

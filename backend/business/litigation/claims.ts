@@ -1,6 +1,7 @@
 /** What the firm can sue a customer for, and who answers for it. */
 import { contractsOf, dayOf } from '@backend/business/collection/overdueCustomers';
 import { lateRents, loansOf, openRentsOf } from '@backend/business/receipts/contractDebts';
+import { isWaivedCharge } from '@backend/business/receipts/items';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Call, Store, Stored } from '@backend/server/contract';
 import { allBy } from '@backend/store/finding';
@@ -83,7 +84,7 @@ export function receivablesIn(store: Store, codes: readonly string[], date: stri
       const OverduePayment = sumOf(late, 'overduePayment');
       const paid = (receivableOf(store, loan.id)?.content.debt ?? [])
         .flatMap(({ collectItemInfo }) => collectItemInfo)
-        .filter((item) => isMoney(item) && item.reverseState !== '1')
+        .filter((item) => isMoney(item) && item.reverseState !== '1' && !isWaivedCharge(store, item))
         .map(({ thisCollectDate }) => String(thisCollectDate ?? ''));
       return {
         contractCodeSchedule: codeOf(contract),

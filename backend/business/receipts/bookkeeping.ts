@@ -10,6 +10,7 @@ import { getDateDiff } from '@/core/dateUtil';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { chargesOn } from './contractDebts';
 import { loanOf } from './dues';
+import { isWaivedCharge } from './items';
 
 /** Of a loan. */
 const LOAN_STATE = { running: '1', /** Nothing is owed on it, late charges included. */ settled: '2' } as const;
@@ -63,7 +64,11 @@ function chargeOf(store: Store, { content: { formData } }: Receivable, debt: Deb
   const isCharged = formData.contractId && isRent(debt) && debt.planCollectDate < today;
   const lines = isCharged ? chargesOn(store, String(formData.contractId), [debt], today) : [];
   const openOverdueInterest = sumOf(lines, 'upaidOverdueInterest');
-  const collectedOverdueInterest = sumOf(lines, 'collectedOverdueInterest');
+  const waived = debt.collectItemInfo.filter((item) => item.reverseState !== '1' && isWaivedCharge(store, item));
+  const collectedOverdueInterest = subtractAmounts(
+    sumOf(lines, 'collectedOverdueInterest'),
+    lines.length ? sumOf(waived, 'thisCollectAmount') : 0,
+  );
   const overdueInterest = addAmounts(openOverdueInterest, collectedOverdueInterest);
   return { overdueInterest, collectedOverdueInterest, openOverdueInterest };
 }

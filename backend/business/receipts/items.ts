@@ -2,6 +2,7 @@
 import type { Store, Stored } from '@backend/server/contract';
 import { allBy } from '@backend/store/finding';
 import { need } from '@backend/store/versions';
+import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
 import { FLOW, type Flow, ITEM, type ItemDocument, type VerificationItem } from '@/business/receipts/records';
 
 export const FLOWS = FLOW.collectionName;
@@ -33,3 +34,7 @@ export const itemsOn = (store: Pick<Store, 'all'>, debtId: string): Verification
 
 export const itemOf = (store: Pick<Store, 'find'>, itemId: unknown): ItemDocument =>
   need(store.find(ITEMS, String(itemId ?? ''))) as unknown as ItemDocument;
+
+/** What customers were let off of a late charge names the waiver in place of a receipt. */
+export const isWaivedCharge = (store: Pick<Store, 'find'>, { amountType, flowid = '' }: Collected): boolean =>
+  amountType === AMOUNT_TYPE.lateCharge && !store.find(FLOWS, flowid);

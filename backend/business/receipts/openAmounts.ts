@@ -1,11 +1,11 @@
 /** What receipts can pay: amounts due, and what their lateness costs as a row of its own. */
 import type { Store } from '@backend/server/contract';
 
-import { AMOUNT_TYPE, type Debt, openOf, type Receivable } from '@/business/receipts/receivables';
+import { AMOUNT_TYPE, type Collected, type Debt, openOf, type Receivable } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { addAmounts, sumOf } from '@/core/money';
 import { chargesOn } from './contractDebts';
-import { FLOWS, isClaim, itemsOn } from './items';
+import { isClaim, isWaivedCharge, itemsOn } from './items';
 
 interface OpenAmount {
   loanId: string;
@@ -42,8 +42,7 @@ function amountOn(
   const items = itemsOn(store, debtId).filter((item) => (item.amountType ?? AMOUNT_TYPE.rent) === amountType);
   const carried = new Set(items.filter(({ kind }) => kind === 'carried').map(({ itemId }) => itemId));
   const booked = collectItemInfo.filter((item) => item.amountType === amountType && item.reverseState !== '1');
-  const isWaived = ({ flowid = '' }: { flowid?: string }) =>
-    amountType === AMOUNT_TYPE.lateCharge && !store.find(FLOWS, flowid);
+  const isWaived = (item: Collected) => isWaivedCharge(store, item);
   const sum = (which: (item: Debt['collectItemInfo'][number]) => boolean) =>
     sumOf(booked.filter(which), 'thisCollectAmount');
   return {

@@ -18,6 +18,9 @@ export interface Relief {
   custId?: CustomerId;
   contractId?: string;
   loanId?: string;
+  /** As people read them. */
+  contractCode?: string;
+  loanNum?: string;
   /** The process. */
   flowId?: string;
   applyDate?: string;

@@ -9,6 +9,7 @@ import { type Charge, faultOfRelief, RELIEFS } from './records';
 declare module '@/workflow/context' {
   interface ProcessContext {
     waiveUniqueId?: string;
+    loanNum?: string;
   }
 }
 
@@ -42,8 +43,16 @@ const relief: Omit<FormUnit, 'key' | 'from'> = {
   },
 };
 
+const NUMBERS = { contractCode: 'contractCode', loanNum: 'loanNum' } as const;
+
 export const units: UnitPage[] = [
-  ...filledThenShown('collection/LateChargeWaiver', { ...relief, from: { custId: 'custId', loanId: 'loanId' } }),
-  ...filledThenShown('contracts/Relief', { ...relief, from: { custId: 'custId', contractId: 'contractId' } }),
+  ...filledThenShown('collection/LateChargeWaiver', {
+    ...relief,
+    from: { ...NUMBERS, custId: 'custId', loanId: 'loanId' },
+  }),
+  ...filledThenShown('contracts/Relief', {
+    ...relief,
+    from: { ...NUMBERS, custId: 'custId', contractId: 'contractId' },
+  }),
   { key: 'contracts/WaiveDetail', page: () => import('./pages/WaiveDetailPage') },
 ];

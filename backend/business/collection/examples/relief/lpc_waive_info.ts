@@ -20,6 +20,7 @@ export const examples = [
     'waive5b',
     {
       ...{ custId: 'cust1005', loanId: 'loan5b', flowId: 'process5b', applyDate: day(-3), waiveUniqueId: 'waive5b' },
+      ...{ contractCode: 'F00080015', loanNum: 'FK0007' },
       ...{ overdueAmount: all, applyWaiveAmount: all, waiveDetailList, reason: '客户困难。', _isValidate: true },
     },
     { by: 'xulin', on: -3 },

@@ -72,6 +72,8 @@ const SHARES: FieldRow[] = [
   ],
 ];
 const RELIEF: FieldRow[] = [
+  ['contractCode', '合同编号', 'Contract no.', 'InputWidget', { disabled: true }],
+  ['loanNum', '借据编号', 'Loan no.', 'InputWidget', { disabled: true, showExpression: 'rootFormData.loanNum' }],
   ['applyDate', '申请日期', 'Asked for on', 'DateWidget', { disabled: true }],
   ['overdueAmount', '未收违约金', 'Charges open', 'InputNumberWidget', { ...amount, disabled: true }],
   [
@@ -114,7 +116,10 @@ export const examples = [
     'waiveApplication',
     ['减免申请', 'Waiver application'],
     'lpc_waive_info',
-    { ...form(RELIEF, [STATEMENT, SAVE]), uiSchema: { facts: ['overdueAmount', 'applyWaiveAmount'] } },
+    {
+      ...form(RELIEF, [STATEMENT, SAVE]),
+      uiSchema: { facts: ['contractCode', 'loanNum', 'overdueAmount', 'applyWaiveAmount'] },
+    },
     { serviceName: 'contract', category: 'payment' },
   ),
   template(
