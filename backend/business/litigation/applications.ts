@@ -38,6 +38,7 @@ export const hasClaims = (store: Store, context: ContextFacts): boolean => suedO
 /** What is owed today on the agreements that are sued on, whatever the application says. */
 export function claimedIn(store: Store, context: ContextFacts): Readonly<Record<string, number>> {
   const codes = new Set(suedOn(store, context).map(({ ContractCodeSchedule }) => ContractCodeSchedule));
+  if (!codes.size) return {};
   const claims = claimsOn(store, String(caseIn(store, context)?.content.formData.custId ?? ''), dayOf());
   return {
     [CLAIMED]: sumOf(

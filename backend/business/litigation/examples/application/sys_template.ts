@@ -75,8 +75,8 @@ const CASE: FieldRow[] = [
 ];
 
 const answers = (name: string, chinese: string, english: string): FieldRow[] => [
-  [name, chinese, english, 'InputWidget', fixed],
-  ['content', '是/否', 'Answer', 'SelectWidget', { must: true, width: 190, ...apart }, YES_OR_NO],
+  [name, chinese, english, 'InputWidget', { ...fixed, width: 500 }],
+  ['content', '是/否', 'Answer', 'SelectWidget', { must: true, width: 110, ...apart }, YES_OR_NO],
   ['remark', '说明', 'Details', 'InputWidget', { width: 360, maxLength: 300, ...apart }],
 ];
 
@@ -92,10 +92,10 @@ const FORM = `
 |---|---:|---:|---:|---:|
 | {#litigationContractDetail}{ContractCodeSchedule} | {overdueDays} | {overdueRent} | {overdueInterest} | {undue}{/litigationContractDetail} |
 ## 债务人和担保人情况
-| 问题 | 说明 |
-|---|---|
-| {#operateList}{operate} | {remark}{/operateList} |
-| {#bondsmanList}{bondsman} | {remark}{/bondsmanList} |
+| 问题 | 是/否 | 说明 |
+|---|---|---|
+| {#operateList}{operate} | {content == '1' ? '是' : '否'} | {remark}{/operateList} |
+| {#bondsmanList}{bondsman} | {content == '1' ? '是' : '否'} | {remark}{/bondsmanList} |
 >> {lessor.name}
 >> {longDate(today)}
 `;
@@ -133,5 +133,7 @@ export const examples = [
     ),
     contract,
   ),
-  officeTemplate('litigationReviewForm', ['诉讼申请表', 'Application form'], FORM, { form: 'lawsuitCase' }),
+  officeTemplate('litigationReviewForm', ['诉讼申请表', 'Application form'], FORM, {
+    form: 'lawsuitApplication',
+  }),
 ];
