@@ -7,11 +7,10 @@ import { onDemand } from '../onDemand';
 import { AxisChart, type Mark } from './AxisChart';
 import { Bars } from './Bars';
 import { type ChartNode, isElement, markOf, STYLES } from './elements';
-import { type Figure, figuresIn } from './figures';
+import { chartRowsIn, type Figure, figuresIn } from './figures';
 import { GroupLineChart } from './GroupLineChart';
 import type { ChartRow } from './periods';
 import { SharePieChart } from './SharePieChart';
-import type { Share } from './shares';
 import { UsageRingChart } from './UsageRingChart';
 
 // Its outlines are large.
@@ -44,6 +43,23 @@ const ofRows =
       <Nothing isInside>{trStr('图表没有数据', 'The chart has no data')}</Nothing>
     );
 
+/** More can't be told apart, and would keep the whole page busy. */
+const MOST = 1000;
+
+const ifFew = (rows: readonly ChartRow[], draw: () => ReactNode): ReactNode =>
+  rows.length > MOST ? (
+    <Nothing isInside>{trStr('数据过多，无法绘制图表', 'There is too much data for a chart')}</Nothing>
+  ) : (
+    draw()
+  );
+
+/** A chart that takes its rows as they are. */
+const ofPlainRows = (draw: (data: ChartRow[]) => ReactNode, namedBy?: string): Draw =>
+  ofRows((props) => {
+    const data = chartRowsIn(props.data, namedBy);
+    return ifFew(data, () => draw(data));
+  });
+
 const COMPONENTS: Readonly<Record<string, Draw>> = {
   Chart: ofRows((props, parts) => {
     const figures = figuresIn(props, parts);
@@ -53,26 +69,26 @@ const COMPONENTS: Readonly<Record<string, Draw>> = {
       <>
         {!figures.some(({ hole }) => hole) && said}
         {figures.map((figure, at) => (
-          <Fragment key={String(at)}>{FIGURES[figure.kind](figure, said)}</Fragment>
+          <Fragment key={String(at)}>{ifFew(figure.data, () => FIGURES[figure.kind](figure, said))}</Fragment>
         ))}
         {unknown.map(({ props }) => notDrawn(String(props?.type)))}
       </>
     );
   }),
   UsageRingChart: ({ A, B }) => <UsageRingChart A={Number(A) || 0} B={Number(B) || 0} />,
-  RegionMapChart: ofRows(({ data }) => <RegionMapChart data={listIn<{ adcode: string; value: number }>(data)} />),
-  GroupLineChart: ofRows(({ data }) => <GroupLineChart data={listIn<ChartRow>(data)} />),
-  SharePieChart: ofRows(({ data }) => <SharePieChart data={listIn<Share>(data)} />),
+  RegionMapChart: ofPlainRows((data) => <RegionMapChart data={regionsIn(data)} />, 'adcode'),
+  GroupLineChart: ofPlainRows((data) => <GroupLineChart data={data} />),
+  SharePieChart: ofPlainRows((data) => <SharePieChart data={data} />),
 };
+
+const regionsIn = (data: readonly ChartRow[]) => data.map(({ name, value }) => ({ adcode: name, value }));
 
 const overAxis = ({ kind, hole, ...figure }: Figure) => <AxisChart mark={kind as Mark} {...figure} />;
 
 const FIGURES: Readonly<Record<Figure['kind'], (figure: Figure, said: ReactNode) => ReactNode>> = {
   shares: ({ kind, ...figure }, said) => <SharePieChart {...figure} centre={figure.hole ? said : undefined} />,
   bars: ({ data, valueText }) => <Bars data={data} valueText={valueText} />,
-  map: ({ data, valueText }) => (
-    <RegionMapChart data={data.map(({ name, value }) => ({ adcode: name, value }))} valueText={valueText} />
-  ),
+  map: ({ data, valueText }) => <RegionMapChart data={regionsIn(data)} valueText={valueText} />,
   line: overAxis,
   area: overAxis,
   point: overAxis,

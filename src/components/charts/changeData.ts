@@ -4,6 +4,8 @@ import type { ChartRow } from './periods';
 
 const QUARTERS = ['一季度', '二季度', '三季度', '四季度'] as const;
 const LETTERS = 'ABCD';
+/** Years that a template counts; a slip in one of them must not fill the memory. */
+const MOST_YEARS = 100;
 
 /** From when to when; what isn't said is this year, and its quarters until now. */
 export interface Periods {
@@ -38,7 +40,7 @@ export function changeData(
 
 function namesOf({ dateUnit, startYear, endYear, startQuarter = 'A', endQuarter = 'D' }: Periods): string[] {
   const [first, last] = [Number(startYear), Number(endYear)];
-  const years = Array.from({ length: Math.max(0, last - first + 1) }, (_, at) => first + at);
+  const years = Array.from({ length: Math.min(Math.max(0, last - first + 1), MOST_YEARS) }, (_, at) => first + at);
   if (dateUnit === 'year') return years.map(String);
   if (dateUnit !== 'quarter') return [];
   const [from, to] = [LETTERS.indexOf(startQuarter), LETTERS.indexOf(endQuarter)];

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { changeData } from './changeData';
 import china from './china.json';
 import { type ChartNode, unknownIn } from './elements';
-import { figuresIn } from './figures';
+import { chartRowsIn, figuresIn } from './figures';
 import { filled, lastQuarters, quarterOf } from './periods';
 import { largest } from './shares';
 
@@ -55,6 +55,11 @@ const ROWS = [
   { month: '2', kind: 'b', amount: 3 },
 ];
 const geometry = (props: object): ChartNode => ({ type: 'Geom', props: { position: 'month*amount', ...props } });
+
+test('rows without a name count together, amounts may come as texts, and what has none is left out', () => {
+  const rows = [{ name: null, value: '3' }, { value: 2 }, null, 7, { name: 'a', value: null }];
+  expect(chartRowsIn(rows)).toEqual([{ name: '', groupName: '', value: 5 }]);
+});
 
 test('a stored chart is read by its geometries, and equal names count together', () => {
   const round: ChartNode = { type: 'Coord', props: { type: 'theta', innerRadius: 0.6 } };

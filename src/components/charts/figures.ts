@@ -101,6 +101,16 @@ function wordsOf(field: string, props: Props, parts: readonly ChartNode[]): ((va
 
 const amountIn = (value: unknown): number => (isEmptyValue(value) ? Number.NaN : Number(value));
 
+/** The rows of a chart that names no fields: their names, and amounts that may come as texts. */
+export const chartRowsIn = (data: unknown, namedBy = 'name'): ChartRow[] =>
+  merged(
+    listIn<Props>(data).map((row) => ({
+      name: String(own(row, namedBy) ?? ''),
+      groupName: String(own(row, 'groupName') ?? ''),
+      value: amountIn(own(row, 'value')),
+    })),
+  );
+
 /** What stands twice counts together, and what has no amount isn't drawn. */
 function merged(rows: readonly ChartRow[]): ChartRow[] {
   const found = new Map<string, ChartRow>();
