@@ -14,6 +14,7 @@ import { getSchemaValue } from './schemaValue';
 import { getReadonlyPage, isHorizontalLayout, isShowField } from './shown';
 import { renderVersionDifferentContent } from './versions';
 
+export { actionsColumn } from './columns/actionsColumn';
 export { RowsForm } from './columns/cells';
 export { accessTo, type ColumnList, OPERATION, SELECTION, selectionColumn } from './columns/columns';
 export { labelOf } from './formItem';

@@ -15,6 +15,7 @@
  * The result is a handler for a button of the list's template. What opens an operation besides (settings, roles, working
  * days) is in `admin/access/gates.ts`.
  */
+import type { RefObject } from 'react';
 import { isPhone } from '@/core/device';
 import { ask, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -51,7 +52,14 @@ export const guarded =
   (list: QueryListHandle): Promise<boolean> =>
     runGuarded(action, list.state.selectedRows as readonly unknown[] as readonly R[], list);
 
-/** The same for rows that weren't ticked, such as the one whose link was pressed. */
+/** For screens that hold their list by ref: such a handler as one that buttons and the template call. */
+export const onList =
+  (list: RefObject<QueryListHandle | null>) =>
+  <A extends unknown[]>(act: (list: QueryListHandle, ...given: A) => unknown) =>
+  (...given: A) =>
+    list.current && act(list.current, ...given);
+
+/** What `guarded` does, for rows that weren't ticked, such as the one whose link was pressed. */
 export async function runGuarded<R extends object>(
   action: GuardedAction<R>,
   rows: readonly R[],

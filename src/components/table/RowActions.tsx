@@ -1,5 +1,6 @@
 import { DeleteOutlined, DownloadOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
 import type { ReactNode } from 'react';
+import { usePhone } from '@/core/device';
 import { type Action, menuItems } from '../Actions';
 import { BusyButton } from '../BusyButton';
 import { moreOf, operation } from './operation';
@@ -13,10 +14,11 @@ const SIGNS: readonly [RegExp, ReactNode][] = [
 ];
 
 /**
- * What can be done with a row, in its last column: as signs, so that the column stays narrow, or else in words. Folded, a phone's
- * card keeps its room for the name.
+ * What can be done with a row, in its last column: as signs, so that the column stays narrow, or else in words. Folded, they
+ * leave a phone's card its room for the name.
  */
-export function RowActions({ actions, isFolded }: { actions: readonly Action[]; isFolded?: boolean }) {
+export function RowActions({ actions, isFoldedOnPhone }: { actions: readonly Action[]; isFoldedOnPhone?: boolean }) {
+  const isPhone = usePhone();
   const links = actions.map(({ text, onClick, disabled }) => {
     const sign = SIGNS.find(([known]) => known.test(text))?.[1];
     return (
@@ -34,5 +36,7 @@ export function RowActions({ actions, isFolded }: { actions: readonly Action[]; 
       </BusyButton>
     );
   });
-  return isFolded && actions.length > 1 ? moreOf(menuItems(actions)) : operation(menuItems(actions), links);
+  return isPhone && isFoldedOnPhone && actions.length > 1
+    ? moreOf(menuItems(actions))
+    : operation(menuItems(actions), links);
 }

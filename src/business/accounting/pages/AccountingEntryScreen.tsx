@@ -3,10 +3,9 @@ import { isListedRole, type MonthStart, monthStart } from '@/admin/access/gates'
 import { Dialog } from '@/components/Dialog';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
-import { RowActions } from '@/components/table/RowActions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
@@ -59,24 +58,13 @@ function Entries({ isEditor, window, bigquery }: Rules) {
   };
   const wrapColumns: WrapColumns = (columns) => [
     ...withSource(columns),
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: isEditor ? 200 : 80,
-      render: (_, row: EntryRow) => (
-        <RowActions
-          actions={[
-            { text: trStr('查看', 'View'), onClick: () => openLines(row) },
-            ...(isEditor && isMovable(row, window)
-              ? [{ text: trStr('调整', 'Adjust'), onClick: () => move(row) }]
-              : []),
-            ...(isEditor && row.reverseState === '1'
-              ? [{ text: trStr('反冲凭证', 'Other entry'), onClick: () => openReversal(row) }]
-              : []),
-          ]}
-        />
-      ),
-    },
+    actionsColumn(isEditor ? 200 : 80, (row: EntryRow) => [
+      { text: trStr('查看', 'View'), onClick: () => openLines(row) },
+      ...(isEditor && isMovable(row, window) ? [{ text: trStr('调整', 'Adjust'), onClick: () => move(row) }] : []),
+      ...(isEditor && row.reverseState === '1'
+        ? [{ text: trStr('反冲凭证', 'Other entry'), onClick: () => openReversal(row) }]
+        : []),
+    ]),
   ];
   return (
     <>

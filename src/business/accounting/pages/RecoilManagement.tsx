@@ -1,7 +1,6 @@
 import { useRef } from 'react';
-import { RowActions } from '@/components/table/RowActions';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import type { QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { type EntryRow, openLines, withSource } from '../entryDialogs';
@@ -18,21 +17,12 @@ export default function RecoilManagement() {
 
   const wrapColumns: WrapColumns = (columns) => [
     ...withSource(columns),
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: 160,
-      render: (_, row: EntryRow) => (
-        <RowActions
-          actions={[
-            { text: trStr('会计分录', 'Check'), onClick: () => openLines(row) },
-            row.reverseState === '0'
-              ? { text: trStr('反冲', 'Recoil'), onClick: () => reverse([row]) }
-              : { text: trStr('已反冲', 'Reversed'), disabled: true, onClick: () => undefined },
-          ]}
-        />
-      ),
-    },
+    actionsColumn(160, (row: EntryRow) => [
+      { text: trStr('会计分录', 'Check'), onClick: () => openLines(row) },
+      row.reverseState === '0'
+        ? { text: trStr('反冲', 'Recoil'), onClick: () => reverse([row]) }
+        : { text: trStr('已反冲', 'Reversed'), disabled: true, onClick: () => undefined },
+    ]),
   ];
 
   return (

@@ -1,7 +1,6 @@
-import { RowActions } from '@/components/table/RowActions';
 import type { BusinessDocument } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { linked } from '@/lists/columnHelpers';
 import type { ListRow, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
@@ -26,12 +25,7 @@ export default function FinancingWithdrawalQueryList() {
 
 const withDetails: WrapColumns = (columns, { component }) => [
   ...linked(columns, { column: 'paperContractCode', opens: openContract }, component),
-  {
-    key: OPERATION,
-    title: trStr('操作', 'Actions'),
-    width: 80,
-    render: (_, row) => <RowActions actions={[{ text: trStr('查看', 'View'), onClick: () => openWithdrawal(row) }]} />,
-  },
+  actionsColumn(80, (row) => [{ text: trStr('查看', 'View'), onClick: () => openWithdrawal(row) }]),
 ];
 
 const openWithdrawal = ({ id }: ListRow) =>

@@ -1,8 +1,7 @@
 import { useRef } from 'react';
-import { RowActions } from '@/components/table/RowActions';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
-import type { ListRow, QueryListHandle } from '@/lists/contract';
+import { actionsColumn } from '@/engine';
+import type { QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { openRecordPage } from '@/lists/recordDialog';
 import { WithdrawalRecord } from './WithdrawalRecord';
@@ -24,14 +23,7 @@ export function WithdrawalHistory({ contractId }: { contractId: string }) {
       onAdd={() => open()}
       noRemoveButton
       appendColumns={[
-        {
-          key: OPERATION,
-          title: trStr('操作', 'Actions'),
-          width: 110,
-          render: (_, { id }: ListRow) => (
-            <RowActions actions={[{ text: trStr('详细信息', 'Details'), onClick: () => open(id) }]} />
-          ),
-        },
+        actionsColumn(110, ({ id }) => [{ text: trStr('详细信息', 'Details'), onClick: () => open(id) }]),
       ]}
     />
   );

@@ -2,11 +2,11 @@ import { useRef } from 'react';
 import type { Action } from '@/components/Actions';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { RowActions } from '@/components/table/RowActions';
-import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { changeColumn, linked } from '@/lists/columnHelpers';
 import type { QueryListHandle, WrapColumns } from '@/lists/contract';
+import { onList } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import { getInterfaceSwitchS } from '../billService';
 import { openDetails } from '../details';
@@ -29,7 +29,6 @@ import { isFinance } from '../roles';
 /** All bills with their orders at the tax authority's system. */
 export default function InvoiceDetailManageScreen() {
   const list = useRef<QueryListHandle>(null);
-  const isPhone = usePhone();
   const mayRelate = isFinance();
   const state = useLookUp('taxInterface', getInterfaceSwitchS);
   if (state.value === undefined) return <Unanswered {...state} />;
@@ -66,15 +65,9 @@ export default function InvoiceDetailManageScreen() {
         ),
       }),
     ),
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: 180,
-      fixed: 'right',
-      render: (_, row) => !row._sum && <RowActions actions={actionsOf(row as BillRow)} isFolded={isPhone} />,
-    },
+    actionsColumn(180, actionsOf),
   ];
-  const on = (act: (list: QueryListHandle) => unknown) => () => list.current && act(list.current);
+  const on = onList(list);
   return (
     <QueryList
       ref={list}

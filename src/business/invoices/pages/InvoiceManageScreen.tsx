@@ -1,14 +1,14 @@
 import { useRef } from 'react';
 import type { Action } from '@/components/Actions';
 import { RowActions } from '@/components/table/RowActions';
-import { usePhone } from '@/core/device';
 import { roundTo } from '@/core/money';
 import { withQuery } from '@/core/routing/addresses';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { onList } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import { applyForAll, applyForInvoice, applyForReceipt, type DueRow, importBills, issueByHand } from '../applications';
 import { askForInvoices, handIn } from '../progress';
@@ -22,7 +22,6 @@ const HANDLING = '/InstrumentManage/InvoiceHandling';
 /** What there is to bill, and how far that has come. */
 export default function InvoiceManageScreen() {
   const list = useRef<QueryListHandle>(null);
-  const isPhone = usePhone();
   const mayTakeBack = isFinance();
 
   const run = (work: (row: DueRow) => Promise<boolean>, row: DueRow) => async () => {
@@ -57,18 +56,9 @@ export default function InvoiceManageScreen() {
         return text && <RowActions actions={[{ text, onClick: () => openBills(row as DueRow) }]} />;
       },
     },
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: 96,
-      fixed: 'right',
-      render: (_, row) => !row._sum && <RowActions actions={actionsOf(row as DueRow)} isFolded={isPhone} />,
-    },
+    actionsColumn(96, actionsOf),
   ];
-  const on =
-    <A extends unknown[]>(act: (list: QueryListHandle, ...given: A) => unknown) =>
-    (...given: A) =>
-      list.current && act(list.current, ...given);
+  const on = onList(list);
   return (
     <QueryList
       ref={list}

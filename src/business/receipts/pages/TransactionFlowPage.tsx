@@ -1,12 +1,11 @@
 import { useRef } from 'react';
 import { handleShow } from '@/admin/access/checks';
 import type { Action } from '@/components/Actions';
-import { RowActions } from '@/components/table/RowActions';
-import { usePhone } from '@/core/device';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { onList } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import { carryUnclaimed, importFlows, relieveFlows, removeFlows, verifyFlows } from '../flowActions';
 import { FLOW_STATE, type Flow } from '../records';
@@ -17,7 +16,6 @@ import { openVerification } from '../view/VerificationDialog';
 /** All receipts, with what is done to many of them at once. */
 export default function TransactionFlowPage() {
   const list = useRef<QueryListHandle>(null);
-  const isPhone = usePhone();
   const mayClaim = handleShow('verification:manualVerification');
   const mayConfirm = handleShow('verification:verifConfirm');
   const isOperator = signedInUser().userRole?.some(({ code }) => code === 'OP') ?? false;
@@ -49,20 +47,8 @@ export default function TransactionFlowPage() {
       { text: trStr('查看核销明细', 'Check detail'), onClick: open((flow) => openItems(flow, isOperator), row) },
     ];
   };
-  const wrapColumns: WrapColumns = (columns) => [
-    ...columns,
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: 190,
-      fixed: 'right',
-      render: (_, row) => !row._sum && <RowActions actions={actionsOf(row)} isFolded={isPhone} />,
-    },
-  ];
-  const on =
-    <A extends unknown[]>(act: (list: QueryListHandle, ...given: A) => unknown) =>
-    (...given: A) =>
-      list.current && act(list.current, ...given);
+  const wrapColumns: WrapColumns = (columns) => [...columns, actionsColumn(190, actionsOf)];
+  const on = onList(list);
   return (
     <QueryList
       ref={list}

@@ -2,12 +2,10 @@ import { useRef } from 'react';
 import type { Action } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { RowActions } from '@/components/table/RowActions';
-import { usePhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import '../models/verificationManage';
@@ -26,7 +24,6 @@ function conditionOf({ transDate, ...values }: FormValues): FormValues {
 /** Bank statements come in here, and their receipts are gone through one by one. */
 export default function VerificationManagePage() {
   const list = useRef<QueryListHandle>(null);
-  const isPhone = usePhone();
   const role = useLookUp('role', () => dispatch({ type: 'verificationManage/queryRoleType' }));
   if (!role.value) return <Unanswered {...role} />;
   const isManager = role.value === MODE.user;
@@ -62,16 +59,7 @@ export default function VerificationManagePage() {
         : []),
     ];
   };
-  const wrapColumns: WrapColumns = (columns) => [
-    ...columns,
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: 190,
-      fixed: 'right',
-      render: (_, row) => !row._sum && <RowActions actions={actionsOf(row)} isFolded={isPhone} />,
-    },
-  ];
+  const wrapColumns: WrapColumns = (columns) => [...columns, actionsColumn(190, actionsOf)];
   return (
     <QueryList
       ref={list}

@@ -3,13 +3,11 @@ import { handleShow } from '@/admin/access/checks';
 import { keptBy } from '@/admin/templates';
 import { openSchedule } from '@/business/schedules';
 import type { Action } from '@/components/Actions';
-import { RowActions } from '@/components/table/RowActions';
 import { businessDate } from '@/core/clock';
-import { usePhone } from '@/core/device';
 import { type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { ownWords, trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { carryOut } from '@/forms/carryOut';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
@@ -75,7 +73,6 @@ const edit = ({ id: debtId, directDebit }: Due): Promise<boolean> =>
 /** What is owed, and what the receipts have paid of it. */
 export default function VerificationQueryPage() {
   const list = useRef<QueryListHandle>(null);
-  const isPhone = usePhone();
   const mayConfirm = handleShow('verification:verifConfirm');
 
   const changing = (change: (due: Due) => Promise<boolean>, due: Due) => async () => {
@@ -101,16 +98,7 @@ export default function VerificationQueryPage() {
         ]
       : []),
   ];
-  const wrapColumns: WrapColumns = (columns) => [
-    ...columns,
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: 130,
-      fixed: 'right',
-      render: (_, row) => !row._sum && <RowActions actions={actionsOf(row as Due)} isFolded={isPhone} />,
-    },
-  ];
+  const wrapColumns: WrapColumns = (columns) => [...columns, actionsColumn(130, actionsOf)];
   return (
     <QueryList
       ref={list}

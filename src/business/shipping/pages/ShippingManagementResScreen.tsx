@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { tellFailure } from '@/core/request';
 import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { onList } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import { PRINTED } from '../records';
 import { importStates, print, removeFromList, takeOff } from '../shipments';
@@ -10,7 +11,7 @@ import { getTheTrajectory } from '../shippingService';
 /** Shipments whose labels are printed, and where they are. */
 export default function ShippingManagementResScreen() {
   const list = useRef<QueryListHandle>(null);
-  const on = (act: (list: QueryListHandle) => unknown) => () => list.current && act(list.current);
+  const on = onList(list);
   const findSenderState = async ({ id }: ListRow) => {
     await getTheTrajectory({ uniqueId: String(id) }).catch(tellFailure);
     await list.current?.onQuery({ pageFlag: true });

@@ -1,11 +1,11 @@
 import { useRef } from 'react';
-import { RowActions } from '@/components/table/RowActions';
 import { navigate } from '@/core/routing/navigation';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { onList } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import type { Shipment } from '../records';
 import { orderCourier, print, sendChosen } from '../shipments';
@@ -22,25 +22,16 @@ function isOwn({ content }: ListRow): boolean {
 /** All that is sent by courier. */
 export default function ShippingManagementScreen() {
   const list = useRef<QueryListHandle>(null);
-  const on = (act: (list: QueryListHandle) => unknown) => () => list.current && act(list.current);
+  const on = onList(list);
   const wrapColumns: WrapColumns = (columns, { component }) => [
     ...linked(
       columns,
       { column: 'custName', opens: ({ id }) => navigate(SHIPMENT, { id, readonlyPage: true, isRes: 0 }) },
       component,
     ),
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: 80,
-      fixed: 'right',
-      render: (_, row) =>
-        isOwn(row) && (
-          <RowActions
-            actions={[{ text: trStr('编辑', 'Edit'), onClick: () => navigate(SHIPMENT, { id: row.id, isRes: 0 }) }]}
-          />
-        ),
-    },
+    actionsColumn(80, (row) =>
+      isOwn(row) ? [{ text: trStr('编辑', 'Edit'), onClick: () => navigate(SHIPMENT, { id: row.id, isRes: 0 }) }] : [],
+    ),
   ];
   return (
     <QueryList

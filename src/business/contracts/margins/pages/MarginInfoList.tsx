@@ -1,6 +1,5 @@
-import { RowActions } from '@/components/table/RowActions';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { openForm } from '@/forms/openForm';
 import { linked } from '@/lists/columnHelpers';
 import type { ListRow, WrapColumns } from '@/lists/contract';
@@ -25,12 +24,7 @@ const withDetails: WrapColumns = (columns, { component }) => {
   const left = { column: 'marginRemain', opens: `/Contract/marginOffsets?${OF_ROW}` };
   return [
     ...linked(linked(columns, collected, component), left, component),
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: 120,
-      render: (_, row) => <RowActions actions={[{ text: trStr('详情', 'Details'), onClick: () => showMoves(row) }]} />,
-    },
+    actionsColumn(120, (row) => [{ text: trStr('详情', 'Details'), onClick: () => showMoves(row) }]),
   ];
 };
 
