@@ -30,6 +30,11 @@ test('an import replaces the impairment of its reporting date, which is the end 
   await said(page, '已导入2行');
   await give([heads, ['丙', 'FK0001', 100, '正常', 1, 1, '某人']]);
   await said(page, '已导入1行');
+  await give([
+    ['合同', '金额'],
+    ['F0001', 1],
+  ]);
+  await said(page, '文件中没有本列表的列');
   await give([heads]);
   await page.getByRole('dialog').getByRole('button').last().click();
   await said(page, '已导入0行');

@@ -222,7 +222,7 @@ export interface QueryListProps extends ListProps {
   onMyExport?: (...args: unknown[]) => unknown;
   /** Replaces what the import does with the rows of the workbook. */
   doImportExcel?: (file: File, rows: FormValues[], settings?: ImportSettings) => unknown;
-  /** Such a file is no mistake: it goes to `doImportExcel`, too. */
+  /** `doImportExcel` puts the file in the place of what is there: one without rows is no mistake, and goes to it, too. */
   takesEmptyFiles?: true;
   /** False refuses the file. */
   beforeImportExcel?: (file: File) => Awaitable<boolean | undefined>;

@@ -23,12 +23,13 @@ export async function importWorkbook(list: QueryListController): Promise<void> {
   const isKnown = rows.some((row) => Object.keys(row).some((name) => schema.properties?.[name]));
   if (!rows.length && !(doImportExcel && takesEmptyFiles))
     message.warning(trStr('文件中没有数据', 'The file holds no data'));
-  else if (doImportExcel) await doImportExcel(file, rows, settingsOf(list));
-  // Another list's file, most likely; a screen of its own may know what to do with it.
-  else if (!isKnown)
+  // Another list's file, most likely. A screen of its own may know what to do with it, but not one that would put it in the
+  // place of what is there.
+  else if (rows.length && !isKnown && !(doImportExcel && !takesEmptyFiles))
     message.error(
       trStr('文件中没有本列表的列，未导入', 'None of the columns belongs to this list; nothing was imported'),
     );
+  else if (doImportExcel) await doImportExcel(file, rows, settingsOf(list));
   else await list.doImportExcel(file, rows, settingsOf(list));
 }
 
