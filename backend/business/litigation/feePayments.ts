@@ -12,6 +12,10 @@ import { idsIn } from '@/core/values';
 const { collectionName } = FEES;
 const NONE = text(['请先勾选法律费用！', 'Please tick the fees first!']);
 const TAKEN = text(['所选法律费用已在付款流程中或已支付！', 'These fees are being paid or were paid already!']);
+const NOWHERE = text([
+  '所选法律费用没有收款账户，请先在案件中补充！',
+  'These fees have no account to be paid into: please enter it in the case first!',
+]);
 const DIFFERENT = text([
   '只能同时支付同一债务人、同一收款账户的费用！',
   'Fees are paid together for one debtor and into one account!',
@@ -29,6 +33,7 @@ export function demandPayable(store: Store, ids: unknown): Stored[] {
   const [first] = fees;
   if (!first || fees.length < uniq(idsIn(ids)).length) throw new EngineFailure(NONE);
   if (fees.some(({ content }) => !isPayable(content.formData))) throw new EngineFailure(TAKEN);
+  if (fees.some(({ content }) => !content.formData.taxBankAcc)) throw new EngineFailure(NOWHERE);
   const payee = payeeOf(first.content.formData);
   if (fees.some(({ content }) => payeeOf(content.formData) !== payee)) throw new EngineFailure(DIFFERENT);
   return fees;

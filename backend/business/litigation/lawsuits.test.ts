@@ -63,8 +63,9 @@ test('a preservation whose lawyers are being paid stays, and a case is kept by w
   expect((await write('zhaolei', cases, { isSecurityGuard: '0' }, 'case5')).refusal).toContain(
     '是否保全字段不可再修改',
   );
-  const enforcement = { litigationUniqueId: 'case5', executionFee: 100, courtBankAcc: '1' };
-  const { id } = await write('zhaolei', ENFORCEMENTS.collectionName, enforcement);
+  const enforcement = { litigationUniqueId: 'case5', executionFee: 100, courtBank: '澄江商业银行' };
+  expect((await write('zhaolei', ENFORCEMENTS.collectionName, enforcement)).refusal).toContain('法院账号');
+  const { id } = await write('zhaolei', ENFORCEMENTS.collectionName, { ...enforcement, courtBankAcc: '1' });
   takeFees(backend.store, `${id}fee05`, '2027-01-01');
   expect((await write('zhaolei', ENFORCEMENTS.collectionName, { courtBankAcc: '2' }, id)).refusal).toContain('执行费');
   for (const feeMoney of [-5, 0.001]) {

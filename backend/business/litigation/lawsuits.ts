@@ -174,14 +174,23 @@ export const agency: CollectionRule = {
   onChange: (change) => renewFees(change, 'AgencyIUniqueId', agencyFees),
 };
 
+const keepsFeePaid = keepsPaid(
+  ENFORCEMENTS,
+  'EnforceUniqueId',
+  ['executionFee', 'court', 'courtBank', 'courtBankAcc'],
+  '执行费已在付款流程中或已支付，金额和收款信息不可再修改 / The fee of this enforcement is being paid or was paid: amount and account stay',
+);
+
 export const enforcement: CollectionRule = {
   ...partOfCase,
-  objection: keepsPaid(
-    ENFORCEMENTS,
-    'EnforceUniqueId',
-    ['executionFee', 'court', 'courtBank', 'courtBankAcc'],
-    '执行费已在付款流程中或已支付，金额和收款信息不可再修改 / The fee of this enforcement is being paid or was paid: amount and account stay',
-  ),
+  objection(document, store) {
+    const { executionFee, courtBank, courtBankAcc }: Enforcement = document.content.formData;
+    // Nobody could pay it otherwise.
+    if (readAmount(executionFee || 0) > 0 && !(courtBank && courtBankAcc)) {
+      return '有执行费时请填写法院开户行和法院账号 / The court’s fee needs its bank and account number';
+    }
+    return keepsFeePaid?.(document, store);
+  },
   onChange: (change) => renewFees(change, 'EnforceUniqueId', enforcementFees),
 };
 

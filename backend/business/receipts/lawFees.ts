@@ -52,7 +52,8 @@ function postingsFor(store: Store, fees: readonly Stored[]): object[] {
   return fees.flatMap(({ id, content: { formData } }, at) =>
     ['1', '2', ''].map((number, line) => ({
       ...{ id: at * 3 + line + 1, feeUniqueId: id, feeName: types.get(String(formData.feeType)), number },
-      ...{ PK: pk[line], accountNO: accountNo[line], isShow: isShow[line] },
+      // The last line names the payee.
+      ...{ PK: pk[line], accountNO: accountNo[line] || formData.payeeID, isShow: isShow[line] },
       rmbValue: number === '2' ? 0 : formData.unCollectAmount,
     })),
   );

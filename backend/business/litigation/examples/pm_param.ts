@@ -52,7 +52,7 @@ export const examples = [
     'receivableWay',
     '应收款收取方式',
     counted([
-      ['按和解收取', 'As settled'],
+      ['按和解或破产方案收取', 'As settled or by the bankruptcy plan'],
       ['按原合同收取', 'By the contract'],
     ]),
   ),

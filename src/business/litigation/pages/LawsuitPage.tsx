@@ -2,7 +2,8 @@ import { Button } from 'antd';
 import { type ReactNode, useRef, useState } from 'react';
 import { isListedRole } from '@/admin/access/gates';
 import type { BusinessDocument } from '@/core/documents';
-import { useRecordPlace } from '@/core/routing/location';
+import { ask } from '@/core/notices';
+import { useRecordPlace, useReturn } from '@/core/routing/location';
 import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { signedInUser } from '@/core/user';
@@ -36,6 +37,8 @@ export default function LawsuitPage({ location }: ScreenProps) {
     const isOwn = createdUserId === signedInUser().currentUser?.id;
     setOpen(!isOver(content?.formData ?? {}) && (isOwn || (await isListedRole(KEEPERS))));
   };
+  // Fees are paid elsewhere.
+  useReturn(() => tabs.current?.refresh([PANEL.fee]));
   return (
     <RecordPage
       relation="litigationManagementRelation"
@@ -51,6 +54,7 @@ export default function LawsuitPage({ location }: ScreenProps) {
           if (!stored.id) return;
           await Promise.all([judge(stored), complete(stored)]);
         },
+        validate: ({ state }) => !isOver(state.currentFormData) || mayClose(),
         onDataCreate: ({ currentFormData }) => {
           tabs.current?.refresh(Object.values(PANEL));
           if (isOver(currentFormData as LawCase)) setOpen(false);
@@ -86,6 +90,13 @@ export default function LawsuitPage({ location }: ScreenProps) {
     />
   );
 }
+
+/** Nobody opens it again. */
+const mayClose = () =>
+  ask({
+    title: trStr('确定结案吗？', 'Close this case?'),
+    content: trStr('结案后，案件及其各项记录不能再修改。', 'The case and all its records stay as they are then.'),
+  });
 
 /** Fees that follow from an agreement, or are being paid, are only looked at. */
 const isFeeOpen = ({ content }: ListRow): boolean => {

@@ -58,7 +58,7 @@ export const AGENCY: FieldRow[] = [
   sum('securityAgencyFee', '保全代理费合计', 'Fee for the preservation', computed),
   word('taxBank', '开户行', 'Bank', must),
   word('taxBankAcc', '银行账号', 'Account no.', must),
-  word('contractNumber', '委托合同编号', 'Engagement no.'),
+  word('contractNumber', '委托合同编号', 'Engagement no.', { width: 140 }),
   ['fileUploadId', '附件编号', 'Number of its files', 'InputWidget', { showExpression: 'false' }],
   [
     'files',
@@ -181,12 +181,16 @@ export const BANKRUPTCY: FieldRow[] = [
 ];
 export const BANKRUPTCY_COLUMNS = ['waysOfResolution', 'court', 'settlementDate', 'claimAmount'];
 
+const period = {
+  linkCalc: [{ function: 'checkStartBeforeEnd', params: { startDate: 'preservedOn', endDate: 'preservedUntil' } }],
+};
+
 export const PRESERVATION: FieldRow[] = [
   code('measure', '保全措施', 'Measure', 'preservationMeasure', must),
   word('assetName', '保全财产', 'Asset', must),
   word('ownerName', '所有人', 'Owner'),
-  day('preservedOn', '保全日期', 'Since', must),
-  day('preservedUntil', '到期日', 'Until'),
+  day('preservedOn', '保全日期', 'Since', { ...must, ...period }),
+  day('preservedUntil', '到期日', 'Until', period),
   sum('preservedAmount', '保全金额', 'Amount'),
   REMARK,
 ];

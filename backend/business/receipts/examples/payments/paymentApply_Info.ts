@@ -81,7 +81,7 @@ const lawFee = written(
     postInstructionList: [
       ['1', POSTING.PK1, '1221010000', 30_000],
       ['2', POSTING.PK1, '2221010000', 0],
-      ['', POSTING.PK2, '', 30_000],
+      ['', POSTING.PK2, 'V000731', 30_000],
     ].map(([number, PK, accountNO, rmbValue], at) => ({
       ...{ id: at + 1, feeUniqueId: 'agency5fee04', feeName: '律师代理费（诉讼）', number },
       ...{ PK, accountNO, rmbValue, isShow: String(Boolean(number)) },
