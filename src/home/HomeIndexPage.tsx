@@ -1,4 +1,5 @@
 import { Page } from '@/components/Page';
+import { PartBoundary } from '@/components/PartBoundary';
 import { now } from '@/core/clock';
 import { usePhone } from '@/core/device';
 import { useTexts } from '@/core/language';
@@ -30,7 +31,9 @@ export default function HomeIndexPage() {
         </footer>
       }
     >
-      <Tasks />
+      <PartBoundary>
+        <Tasks />
+      </PartBoundary>
       <Panels names={panels} />
     </Page>
   );
@@ -39,7 +42,13 @@ export default function HomeIndexPage() {
 const Panels = ({ names }: { names: readonly string[] }) =>
   names.map((name) => {
     const Panel = homePanel(name);
-    return Panel && <Panel key={name} />;
+    return (
+      Panel && (
+        <PartBoundary key={name}>
+          <Panel />
+        </PartBoundary>
+      )
+    );
   });
 
 function greeting(hour: number): string {

@@ -302,12 +302,25 @@ const asBars = <R,>({ key, title, width, align, fixed, children, isFilling, isGr
   ...(children ? { children: children.map(asBars) } : { render: () => <i className="standard-table-bar-coming" /> }),
 });
 
+/** A row may lack what a column counts on: then this cell is empty, and the page stays. */
+const orNothing =
+  <R,>(render: NonNullable<ListColumn<R>['render']>): typeof render =>
+  (...cell) => {
+    try {
+      return render(...cell);
+    } catch (error) {
+      console.error(error);
+      return null;
+    }
+  };
+
 /** The kit takes the path of a nested value as a list of steps. */
 const forKit = <R,>(
-  { dataIndex, children, rootSchema: _, isFilling, isGrowing, ...column }: ListColumn<R>,
+  { dataIndex, children, rootSchema: _, isFilling, isGrowing, render, ...column }: ListColumn<R>,
   areCellsSame: boolean,
 ): object => ({
   ...column,
+  ...(render && { render: orNothing(render) }),
   shouldCellUpdate: (row: R, before: R) => !areCellsSame || row !== before,
   ...(isGrowing && filling(column, column.width)),
   ...(isFilling && filling(column, NARROWEST_NAME, 0)),

@@ -2,6 +2,7 @@
 import { memo, type ReactNode, useCallback, useMemo, useSyncExternalStore } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
+import { PartBoundary } from '@/components/PartBoundary';
 import type { FormValues } from '@/core/documents';
 import { orElse } from '@/core/expressions';
 import { getDefaultValue } from '@/core/utils';
@@ -63,7 +64,12 @@ function drawNode(field: FieldProps, props: WidgetProps): { content: ReactNode; 
       const reason = error instanceof Error ? error.message : String(error);
       return { content: <UnsupportedField idSchema={{ $id: props.id }} reason={reason} />, span: wanted ?? ROW };
     }
-    return { content: <Widget {...props} />, span: wanted ?? (Widget.definition?.isWide ? ROW : THIRD) };
+    const content = (
+      <PartBoundary>
+        <Widget {...props} />
+      </PartBoundary>
+    );
+    return { content, span: wanted ?? (Widget.definition?.isWide ? ROW : THIRD) };
   }
   const kind = fieldOf(schema);
   if (kind) {

@@ -17,6 +17,7 @@ import { runOperation } from '@/engine/buttons';
 import type { Control, InnerList } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import { widget } from '@/engine/frame';
+import { Nested } from '@/engine/nested';
 import type { Setting } from '@/engine/settings';
 import type { ListHandle, ListRow, PageRecord, QueryListHandle, QueryListProps } from '@/lists/contract';
 import { DocumentPicker, type Picked, plainDefault } from './documents';
@@ -67,7 +68,11 @@ class ListInForm extends Component<ListInFormProps> {
 
   override render(): ReactNode {
     const { keep: _, ...props } = this.props;
-    return <QueryList ref={this.register} queryListWidget={this.widget} {...props} />;
+    return (
+      <Nested code={props.queryCode}>
+        <QueryList ref={this.register} queryListWidget={this.widget} {...props} />
+      </Nested>
+    );
   }
 }
 
@@ -278,7 +283,9 @@ export const ComponentTabsWidget = widget<unknown>({
         children: (
           <>
             {componentName === 'SysDocumentEdit' && (
-              <SysDocument code={String(settings.code ?? '')} readonlyPage={disabled} {...settings} />
+              <Nested code={String(settings.code ?? '')}>
+                <SysDocument code={String(settings.code ?? '')} readonlyPage={disabled} {...settings} />
+              </Nested>
             )}
             {componentName === 'QueryList' && (
               <ListInForm

@@ -8,6 +8,7 @@ import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { earlierValueOf, valueIn, widget } from '@/engine/frame';
+import { Nested } from '@/engine/nested';
 import { loadWidgets } from '@/engine/registry';
 import type { PlainSchemaForm } from '../SchemaForm';
 import { isObject } from '../schema';
@@ -81,7 +82,11 @@ export const TemplateMountWidget = widget<FormValues>({
     code: { kind: 'form', label: ['模板名称', 'Template'] },
     autoMountToFormData: { kind: 'switch', label: ['打开时取默认值', 'Takes the default when it opens'] },
   },
-  draw: (control) => <Mounting control={control} />,
+  draw: (control) => (
+    <Nested code={String(control.config.code ?? '')}>
+      <Mounting control={control} />
+    </Nested>
+  ),
   keepsControl: true,
   isWide: true,
   without: ['default', 'processors', 'ownRules'],

@@ -2,6 +2,7 @@ import { Button } from 'antd';
 import type { ReactNode } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure } from '@/components/lookUp';
+import { PartBoundary } from '@/components/PartBoundary';
 import { Section } from '@/components/Section';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
@@ -30,19 +31,25 @@ export function Panel<T>({
   nothing = ['暂无数据', 'Nothing here yet'],
   children,
 }: Props<T>) {
-  const { value, ...lookUp } = useFresh(ask);
+  const { value: answer, ...lookUp } = useFresh(async () => {
+    const value = await ask();
+    // An answer of another shape fails here, and is asked for again.
+    return { value, isNothing: isEmpty?.(value) };
+  });
   const name = trStr(...title);
-  const line = lookUp.hasFailed ? (
-    <LookUpFailure {...lookUp} />
-  ) : value !== undefined && isEmpty?.(value) ? (
-    trStr(...nothing)
-  ) : undefined;
+  const line = lookUp.hasFailed ? <LookUpFailure {...lookUp} /> : answer?.isNothing ? trStr(...nothing) : undefined;
   return (
     <Section title={<InLine name={name}>{line}</InLine>} extra={more && <More path={more} of={name} />}>
-      {line === undefined && (value === undefined ? <LoadingRows rows={2} /> : children(value))}
+      {line === undefined && (
+        <PartBoundary tryAgain={lookUp.retry}>
+          {answer ? <Answered value={answer.value}>{children}</Answered> : <LoadingRows rows={2} />}
+        </PartBoundary>
+      )}
     </Section>
   );
 }
+
+const Answered = <T,>({ value, children }: { value: T; children: (value: T) => ReactNode }) => children(value);
 
 /** The heading of a panel, and beside it what stands in place of its rows. */
 export const InLine = ({ name, children }: { name: ReactNode; children: ReactNode }) => (
