@@ -22,6 +22,7 @@ import { type CheckedTemplate, type Fault, faultsIn, faultText, type World } fro
 import { loadVocabulary } from '@/engine/vocabulary';
 import type { ListRoute, RecordRoute } from '@/lists/contract';
 import { isDashboard } from '@/lists/dashboards';
+import { workflowRights } from '@/workflow/constants';
 import type { StartRoute } from '@/workflow/start/config';
 import type { FormUnit, ListUnit, UnitPage } from '@/workflow/unitPage';
 
@@ -577,8 +578,23 @@ function lacking(): Asked[] {
   const pages = units.flatMap(({ file, row }) =>
     [row.key].flat().map((name): Asked => ({ kind: 'Pages of steps', name, file })),
   );
-  return [...codes.filter(({ file }) => file).filter(isLacking), ...queries.filter(isLacking), ...addresses, ...pages];
+  const inScreens = Object.entries(sources).filter(([file]) => file.startsWith('/src/'));
+  const rights = inScreens.flatMap(([file, text]) => {
+    const asked = text.match(/(?:handleShow\(|authority[:=]).*/g)?.join() ?? '';
+    return uniq(asked.match(/(?<=')\w+:[\w:]+(?=')/g)).map((name): Asked => ({ kind: 'Permissions', name, file }));
+  });
+  const params = inScreens.flatMap(([file, text]) =>
+    uniq(text.match(/(?<=(?:demandItems\(|paramUtil\.get\(|paramCode: )')[\w.]+/g)).map(
+      (name): Asked => ({ kind: 'Parameter types', name, file }),
+    ),
+  );
+  const named = [...codes.filter(({ file }) => file), ...queries, ...rights, ...rightsOfEngine, ...params];
+  return [...named.filter(isLacking), ...addresses, ...pages];
 }
+
+const rightsOfEngine = Object.values(workflowRights).map(
+  (name): Asked => ({ kind: 'Permissions', name, file: '/src/workflow/constants.ts' }),
+);
 
 test('what the client asks an installation for is there, or is listed for its servers', () => {
   const missing = lacking().filter(({ name }) => !added.includes(`\`${name}\``));
