@@ -90,3 +90,16 @@ test('whoever decides sees how much it is and says something; whoever is asked s
   await said(zhaolei, '该流程已结束');
   await zhaolei.waitForURL(/workList/);
 });
+
+test('a task that is open already is found again with what was typed there, and else read anew', async () => {
+  const page = await client.open({ user: 'zhoumin', path: TASKS });
+  const task = page.getByRole('tab', { name: /广州云岭公共交通/ });
+  const opinion = page.getByLabel('意见').filter({ visible: true }).last();
+  await openTask(page, '年审审批流程');
+  const reading = page.waitForResponse(/initWorkSpace/);
+  await openTask(page, '年审审批流程');
+  await reading;
+  await opinion.fill('half a sentence');
+  await openTask(page, '年审审批流程');
+  expect([await opinion.inputValue(), await task.count()]).toEqual(['half a sentence', 1]);
+});

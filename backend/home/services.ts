@@ -6,6 +6,7 @@
 import { findRecord, recordsOf, rolesOf } from '@backend/server/access';
 import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
+import { type Title, text } from '@backend/server/texts';
 import { newId, timeText } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
 import { escapeRegExp, isEqual, isNil, mapValues, partition, pick, pickBy } from 'lodash-es';
@@ -51,17 +52,17 @@ interface Directory extends Record<string, unknown> {
 
 const CHOICES: Record<string, { code: string; name: string }[]> = {
   'message.messagestate': [
-    { code: 'publish', name: '已发布' },
-    { code: 'withdraw', name: '未发布' },
+    { code: 'publish', name: text(['已发布', 'Released']) },
+    { code: 'withdraw', name: text(['未发布', 'Not released']) },
   ],
-  'message.messagetop': yesOrNo('置顶', '不置顶'),
-  'message.messagehot': yesOrNo('热门', '普通'),
-  'message.messagerecommendatory': yesOrNo('推荐', '不推荐'),
+  'message.messagetop': yesOrNo(['置顶', 'On top'], ['不置顶', 'Not on top']),
+  'message.messagehot': yesOrNo(['热门', 'Hot'], ['普通', 'Ordinary']),
+  'message.messagerecommendatory': yesOrNo(['推荐', 'Recommended'], ['不推荐', 'Not recommended']),
 };
-function yesOrNo(yes: string, no: string) {
+function yesOrNo(yes: Title, no: Title) {
   return [
-    { code: '1', name: yes },
-    { code: '0', name: no },
+    { code: '1', name: text(yes) },
+    { code: '0', name: text(no) },
   ];
 }
 const nameOf = (list: string, code: unknown) => CHOICES[`message.${list}`]?.find((one) => one.code === code)?.name;

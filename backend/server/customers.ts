@@ -30,33 +30,35 @@ export function nameOfCustomer(store: Pick<Store, 'find'>, custId: unknown): str
   return (customer?.content.formData.custName || undefined) as string | undefined;
 }
 
-/** The English names of companies by their Chinese ones. */
+/** The English names of customers by their Chinese ones. */
 const englishNames = oncePerList(
-  (companies) =>
+  (customers) =>
     new Map(
-      companies.flatMap(({ content: { formData } }) =>
-        formData.custName && formData.custEnglishName
-          ? [[String(formData.custName), String(formData.custEnglishName)] as const]
-          : [],
-      ),
+      customers.flatMap(({ content: { formData } }) => {
+        const english = formData.custEnglishName || formData.custEngName;
+        return formData.custName && english ? [[String(formData.custName), String(english)] as const] : [];
+      }),
     ),
 );
 
 /** Rows name the parties to a deal in Chinese; where these have an English name, English pages find it beside. */
 export function withEnglishNames<R extends object>(store: Pick<Store, 'all'>, rows: readonly R[]): R[] {
-  const names = englishNames(store.all('customer_basic_info'));
+  const companies = englishNames(store.all('customer_basic_info'));
+  const persons = englishNames(store.all('customer_person_info'));
   /** Several parties may share a field. */
   const englishOf = (value: string) => {
-    const parts = value.split(/[,、]/).map((name) => names.get(name));
+    const parts = value.split(/[,、]/).map((name) => companies.get(name) ?? persons.get(name));
     return parts.every(Boolean) && parts.join(', ');
   };
   const added = (record: object) =>
     Object.fromEntries(
       Object.entries(record).flatMap(([field, value]) => {
+        const english = typeof value === 'string' && englishOf(value);
+        if (!english) return [];
         const [, stem] = /^(.+)Name$/.exec(field) ?? [];
-        const english = stem && typeof value === 'string' && englishOf(value);
+        if (!stem) return [[`${field}InEnglish`, english]];
         const isNamed = ['English', 'En', 'Eng'].some((form) => `${stem}${form}Name` in record);
-        return english && !isNamed ? [[`${stem}EnglishName`, english]] : [];
+        return isNamed ? [] : [[`${stem}EnglishName`, english]];
       }),
     );
   return rows.map((row) => {

@@ -42,7 +42,8 @@ export function oncePerDocument<D extends object, O extends readonly unknown[], 
   const known = new WeakMap<D, { others: O; found: T }>();
   return (document, ...others) => {
     const last = known.get(document);
-    if (last?.others.every((one, at) => one === others[at])) return last.found;
+    const isSame = last?.others.length === others.length && last.others.every((one, at) => one === others[at]);
+    if (last && isSame) return last.found;
     const found = workOut(document, ...others);
     known.set(document, { others, found });
     return found;

@@ -1,8 +1,10 @@
 import type { Store, Stored } from '@backend/server/contract';
+import { firstBy } from './finding';
 
 /** The document of a parameter type, whose `items` are the codes with their names. */
-export const paramTable = (store: Store, typeName = ''): Stored | undefined =>
-  store.all('pm_param').find(({ content }) => content.formData.typeName === typeName);
+export const paramTable = (store: Store, typeName = ''): Stored | undefined => byType(store.all('pm_param'), typeName);
+
+const byType = firstBy(({ content }) => content.formData.typeName);
 
 type Item = { name: string; shortName?: string; state?: string; description?: string };
 

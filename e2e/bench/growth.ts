@@ -92,7 +92,8 @@ const OF_DEALS = [
   ...['contract_main_info', 'contract_loan_info', 'account_receivable', 'rent_collection', 'limit_credit_info'],
   ...['limit_credit_apply', 'paymentApply_Info', 'project_basic_info', 'contract_riskCondition_list'],
   ...['contract_riskCondition_listPM', 'financing_contract_info', 'financing_contract_withdrawal'],
-  ...['financing_repayment_plan'],
+  ...['financing_repayment_plan', 'transflow_collection', 'verficationItem_collection', 'bill_info', 'voucher_entity'],
+  ...['contract_accessory_info', 'contract_accessory_list', 'contract_tax_info', 'assets_recognition_info'],
 ].flatMap((name) => [name, `${name}_res`]);
 const OF_PROCESSES = ['_process', '_work_item', '_opinion', 'flow_business_record'];
 
@@ -109,6 +110,17 @@ const LISTS = [
   ['credit applications', 'limit_credit_apply', 'creditApplicationQuery'],
   ['flow records', 'flow_business_record', 'flowBusinessRecordQuery'],
   ['process monitor', 'project_basic_info', 'FlowMonitorQuery'],
+  ['contracts', 'contract_main_info_res', 'contractQuery'],
+  ['amounts to verify', 'account_receivable', 'verificationQuery'],
+  ['principal and interest', 'contract_bookkeeping', 'principalInterestDissociationList'],
+  ['bank payments', 'paymentApply_Info', 'PYPRegisterReport'],
+  ['billing', 'account_receivable', 'invoiceManage'],
+  ['entries', 'voucher_entity', 'accountingEntryQuery'],
+  ['trial balance', 'voucher_entity', 'ssphbQuery'],
+  ['collection desk', 'customer_basic_info_res', 'collectionDesk'],
+  ['after the payout', 'contract_loan_info_res', 'postLoanManagement'],
+  ['rents of a year', 'account_receivable', 'yszjzlTjQuery'],
+  ['monthly report', 'contract_main_info_res', 'monthlyReportQuery'],
   ['capital position', 'account_receivable', ''],
 ] as const;
 
@@ -141,7 +153,11 @@ export async function* lists(): AsyncGenerator<{ name: string; first: number; la
     const dayText = (at: Date) => at.toISOString().slice(0, 10);
     const monthEnd = dayText(new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth(), 0)));
     const period = new URLSearchParams({ startDate: dayText(day), endDate: dayText(new Date(day.getTime() + 9e9)) });
-    const kvMap = { '$$:queryFormData.period': monthEnd };
+    const kvMap = {
+      '$$:queryFormData.period': monthEnd,
+      '$$:queryFormData.queryYear': monthEnd.slice(0, 4),
+      '$$:queryFormData.reportMonth': monthEnd.slice(0, 7),
+    };
     for (const [name, collection, code] of LISTS.filter(([one]) => !process.env.ONLY || one === process.env.ONLY)) {
       const ask = async () => {
         const start = performance.now();

@@ -11,6 +11,9 @@ export async function mayLose(keys?: readonly (string | number)[]): Promise<bool
   return askToDiscard();
 }
 
+/** Whether a tab holds something that was typed and not saved. */
+export const holdsUnsaved = (key: string | number): boolean => unsavedTabs().includes(String(key));
+
 /** A sign-out in one window is one in all. */
 export const maySignOut = async (): Promise<boolean> =>
   !unsavedTabs().length && (await isUnsavedElsewhere()) ? askToDiscard() : mayLose();

@@ -115,14 +115,15 @@ trStr.trNotEmptyDefault = trNotEmptyDefault;
 /**
  * Where the page is in English, the English form of a name that a record holds beside it: next to "custName" it is called
  * "custEnglishName", "custEnName" or "custEngName", next to "custNameCn" it is "custNameEn", next to "traderDisplay"
- * "traderEnDisplay". Those in `shown` stand on the page already.
+ * "traderEnDisplay"; next to a field called otherwise, such as "issuer", "issuerInEnglish". Those in `shown` stand on the page
+ * already.
  */
 export function englishNameIn(record: object, field: string, shown: object = {}): string | undefined {
-  const [, stem, kind, isPair] = (isEnglish() && /^(.+)(Name|Display)(Cn)?$/.exec(field)) || [];
-  if (!stem) return undefined;
+  if (!isEnglish()) return undefined;
+  const [, stem, kind, isPair] = /^(.+)(Name|Display)(Cn)?$/.exec(field) ?? [];
   const names = record as Readonly<Record<string, unknown>>;
   const forms = isPair ? [`${stem}${kind}En`] : ['English', 'En', 'Eng'].map((form) => `${stem}${form}${kind}`);
-  const known = forms.find((name) => names[name]);
+  const known = (stem ? forms : [`${field}InEnglish`]).find((name) => names[name]);
   return known && !(known in shown) ? String(names[known]) : undefined;
 }
 

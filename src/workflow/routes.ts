@@ -4,6 +4,7 @@ export default [
   {
     path: '/taskguide/embeddedWorkSpace/workspace',
     title: ['流程工作台', 'Task'],
+    subject: ['taskGuideContextId', 'flag'],
     component: () => import('./workspace/Workspace'),
   },
   {

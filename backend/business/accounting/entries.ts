@@ -5,6 +5,7 @@
 import { workingDays } from '@backend/admin/calendar';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
+import { allBy } from '@backend/store/finding';
 import { settingOf } from '@backend/store/paramTable';
 import { save, withFields } from '@backend/store/versions';
 import dayjs from 'dayjs';
@@ -56,10 +57,11 @@ export function demandOpen(store: Store, date: string, now: Date): void {
   throw unprocessable(`${date.slice(0, 7)}月份未开放入账 / The books are closed for ${date.slice(0, 7)}`);
 }
 
+const byOccasion = allBy(({ content }) => content.formData.bookedFor);
+
 export const entryFor = (store: Store, event: Booked, bookedFor: string): EntryDocument | undefined =>
-  entriesIn(store).find(
-    ({ content: { formData } }) =>
-      formData.functionName === event && formData.bookedFor === bookedFor && formData.reverseState === '0',
+  (byOccasion(entriesIn(store), bookedFor) as readonly unknown[] as readonly EntryDocument[]).find(
+    ({ content: { formData } }) => formData.functionName === event && formData.reverseState === '0',
   );
 
 export const entriesIn = (store: Pick<Store, 'all'>) => store.all(ENTRIES);

@@ -1,29 +1,39 @@
 /** The books as lists show them. */
 import type { Store } from '@backend/server/contract';
+import { oncePerDocument } from '@backend/store/finding';
 import { groupBy, orderBy } from 'lodash-es';
-import { PK } from '@/business/accounting/records';
+import { type EntryDocument, PK } from '@/business/accounting/records';
 import { addAmounts, subtractAmounts } from '@/core/money';
 import { linesIn } from './batches';
 import { entriesIn } from './entries';
 import { sideOf } from './lines';
 
-export const entryRows = (store: Pick<Store, 'all'>) =>
-  orderBy(
-    entriesIn(store).map(({ id, uniqueId, content }) => {
-      const { entryList: _, sendState, ...entry } = content.formData;
-      return { ...entry, sendState: String(sendState), id, uniqueId };
-    }),
-    ['postingDate', 'documentNo'],
-    ['desc', 'desc'],
-  );
+const keyOf = ({ content: { formData } }: EntryDocument) => `${formData.postingDate} ${formData.documentNo}`;
+
+/** The latest first. */
+const latest = (store: Pick<Store, 'all'>): EntryDocument[] =>
+  entriesIn(store)
+    .map((entry) => ({ entry, key: keyOf(entry) }))
+    .sort((one, other) => (one.key < other.key ? 1 : -1))
+    .map(({ entry }) => entry);
+
+export const entryRows = (store: Pick<Store, 'all'>) => latest(store).map((entry) => rowOf(entry));
+
+const rowOf = oncePerDocument(({ id, uniqueId, content }: EntryDocument) => {
+  const { entryList: _, sendState, ...entry } = content.formData;
+  return { ...entry, sendState: String(sendState), id, uniqueId };
+});
 
 /** A row for each line, with its amount on the side where it stands. */
-export const lineRows = (store: Pick<Store, 'all'>) =>
-  orderBy(linesIn(entriesIn(store)), ['postingDate', 'documentNo', 'lineId'], ['desc', 'desc', 'asc']).map((line) => ({
+export const lineRows = (store: Pick<Store, 'all'>) => latest(store).flatMap((entry) => rowsIn(entry));
+
+const rowsIn = oncePerDocument((entry: EntryDocument) =>
+  orderBy(linesIn([entry]), 'lineId').map((line) => ({
     ...line,
     debit: line.PK === PK.debit ? line.amount : undefined,
     credit: line.PK === PK.credit ? line.amount : undefined,
-  }));
+  })),
+);
 
 export function trialBalance(store: Pick<Store, 'all'>, from: string, until: string) {
   const accounts = groupBy(

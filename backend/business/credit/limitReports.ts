@@ -1,11 +1,14 @@
 /** From a limit to the documents on which it was granted. */
 import { FILES } from '@backend/files/tables';
 import type { Call, SignedIn, Store, Stored } from '@backend/server/contract';
+import { allBy } from '@backend/store/finding';
 import { paramTable } from '@backend/store/paramTable';
 import { processes } from '@backend/workflow/records';
 import { FLOW } from '@/business/credit/records';
 import { nameOfState } from '@/workflow/states';
 import { isOnLimits, OF_PROCESS } from './limitLife';
+
+const byApplication = allBy(({ content }) => content.formData.applyId);
 
 /**
  * With what an application began. It names limits when they were in force already; of one without a process, from before
@@ -13,9 +16,9 @@ import { isOnLimits, OF_PROCESS } from './limitLife';
  */
 export function beginningOf(store: Store, applyId: unknown) {
   const isNew = !store.find('limit_credit_apply', String(applyId))?.content.formData.limitIds;
-  const flows = store
-    .all('flow_business_record')
-    .filter(({ content }) => isOnLimits(content.flowDefId) && content.formData.applyId === applyId);
+  const flows = byApplication(store.all('flow_business_record'), applyId).filter(({ content }) =>
+    isOnLimits(content.flowDefId),
+  );
   const flow = isNew ? flows.find(({ content }) => content.flowDefId === FLOW.newCredit) : flows[0];
   const flowDefId = isNew ? FLOW.newCredit : flow?.content.flowDefId;
   const isGrant = isNew || flowDefId === FLOW.addition;

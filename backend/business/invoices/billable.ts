@@ -3,19 +3,26 @@
  * each late charge that was paid.
  */
 import { loanOf } from '@backend/business/receipts/dues';
-import { isWaivedCharge } from '@backend/business/receipts/items';
-import { cellsInForce, isFactoring, taxOf } from '@backend/business/schedules/storedSchedules';
-import type { Store } from '@backend/server/contract';
+import { waivedChargesIn } from '@backend/business/receipts/items';
+import { isFactoring, scheduleInForce, taxOf } from '@backend/business/schedules/storedSchedules';
+import type { Store, Stored } from '@backend/server/contract';
 import { COMPANIES, PERSONS } from '@backend/server/customerRights';
+import { oncePerDocument } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
+import { uniq } from 'lodash-es';
 import { BILL_KIND, BILLED, type Billed, type Due, INVOICE_FORM } from '@/business/invoices/records';
 import { AMOUNT_TYPE, type Debt, isMoney, type Receivable } from '@/business/receipts/receivables';
-import { ROW } from '@/business/schedules/records';
+import { ROW, type ScheduleDocument } from '@/business/schedules/records';
 import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
 
+/** A customer's record in force. */
+const recordOf = (store: Store, customerId: string): Stored | undefined =>
+  [COMPANIES, PERSONS].map((name) => store.find(releasedOf(name), customerId)).find(Boolean);
+
 /** Who gets a bill, as the customer's record in force says it. */
-export function receiverOf(store: Store, customerId: string) {
-  const record = [COMPANIES, PERSONS].map((name) => store.find(releasedOf(name), customerId)).find(Boolean);
+export const receiverOf = (store: Store, customerId: string) => receiverIn(recordOf(store, customerId), customerId);
+
+function receiverIn(record: Stored | undefined, customerId: string) {
   const { custName, custId, taxIdentNum, billType } = record?.content.formData ?? {};
   return {
     customerId,
@@ -34,33 +41,61 @@ export const billableOn = (store: Store): Due[] =>
     billableOf(store, one),
   );
 
-function billableOf(store: Store, { content }: Receivable): Due[] {
-  if (content.awaitsPayout) return [];
+function billableOf(store: Store, receivable: Receivable): readonly Due[] {
+  const { awaitsPayout, formData, loanId } = receivable.content;
+  if (awaitsPayout) return [];
+  const { contractId } = formData;
+  const contract = store.find(releasedOf('contract_main_info'), String(contractId ?? ''));
+  const { leaseType, businessType } = contract?.content.formData ?? {};
+  const { rate, isOnPrincipal } = taxOf(store, { contractId, leaseType, businessType });
+  const waived = waivedChargesIn(store, receivable);
+  const records = payersOf(receivable).map((id) => recordOf(store, id));
+  const schedule = scheduleInForce(store, loanId);
+  return duesOf(receivable, contract, loanOf(store, loanId), schedule, rate, isOnPrincipal, waived, ...records);
+}
+
+const payersOf = oncePerDocument(({ content: { formData, debt } }: Receivable) =>
+  uniq(debt.map(({ payer }) => payer || String(formData.custId))),
+);
+
+const duesOf = oncePerDocument(makeDues);
+
+function makeDues(
+  receivable: Receivable,
+  contractInForce: Stored | undefined,
+  loan: Stored | undefined,
+  schedule: ScheduleDocument | undefined,
+  rate: number,
+  isOnPrincipal: boolean,
+  waivedCharges: string,
+  ...records: readonly (Stored | undefined)[]
+): Due[] {
+  const { content } = receivable;
   const { contractId, contractCode } = content.formData;
   const custId = String(content.formData.custId);
-  const contract = store.find(releasedOf('contract_main_info'), String(contractId ?? ''))?.content.formData ?? {};
-  const loan = loanOf(store, content.loanId)?.content.formData;
-  const cells = new Map(cellsInForce(store, content.loanId).map((cell) => [cell.id, cell]));
-  const tax = taxOf(store, { contractId, leaseType: contract.leaseType, businessType: contract.businessType });
+  const contract = contractInForce?.content.formData ?? {};
+  const cells = new Map(schedule?.content.rentSchedule.rentCells.map((cell) => [cell.id, cell]));
   const charge = isFactoring(contract.businessType) ? BILLED.factoringCharge : BILLED.leaseCharge;
+  const receivers = new Map(payersOf(receivable).map((id, at) => [id, receiverIn(records[at], id)]));
+  const waived = new Set(waivedCharges.split(','));
 
   const common = {
     custId,
     contractId: String(contractId ?? ''),
     projectId: content.projectId,
-    activationNo: String(loan?.activationNo ?? ''),
+    activationNo: String(loan?.content.formData.activationNo ?? ''),
     singleFactorProtocolCode: String(contract.singleFactorProtocolCode ?? contract.ContractCode ?? contractCode ?? ''),
   };
   const row = (debt: Debt, paymentType: Billed, planCollectAmount: number, VAT: number, more?: Partial<Due>): Due => ({
     ...common,
     ...{ debtId: debt.id, paymentType, planCollectAmount, VAT, planCollectDate: debt.planCollectDate },
     makeInvoiceType: BY_RECEIPT.includes(paymentType) ? BILL_KIND.receipt : BILL_KIND.invoice,
-    ...receiverOf(store, debt.payer || custId),
-    taxRate: BY_RECEIPT.includes(paymentType) ? 0 : tax.rate,
+    ...(receivers.get(debt.payer || custId) ?? receiverIn(undefined, custId)),
+    taxRate: BY_RECEIPT.includes(paymentType) ? 0 : rate,
     ...(debt.term > 0 && { term: debt.term }),
     ...more,
   });
-  const taxIn = (amount: number) => subtractAmounts(amount, roundTo(multiply(amount, 100) / addAmounts(100, tax.rate)));
+  const taxIn = (amount: number) => subtractAmounts(amount, roundTo(multiply(amount, 100) / addAmounts(100, rate)));
 
   const rowsOf = (debt: Debt): Due[] => {
     const { planCollectAmount, collectedAmount, principal = 0, interest = 0 } = debt;
@@ -80,10 +115,10 @@ function billableOf(store: Store, { content }: Receivable): Due[] {
         row(debt, BILLED.principal, forPrincipal, 0, { ...parts, collectedAmount: forPrincipal }),
         row(debt, BILLED.rent, forInterest, taxIn(forInterest), { ...parts, collectedAmount: forInterest }),
       ];
-      return (tax.isOnPrincipal ? [whole] : apart).filter((one) => one.planCollectAmount > 0);
+      return (isOnPrincipal ? [whole] : apart).filter((one) => one.planCollectAmount > 0);
     }
     const { principalVAT = 0, interestVAT = 0 } = cells.get(debt.id) ?? {};
-    if (tax.isOnPrincipal) {
+    if (isOnPrincipal) {
       const parts = { ...paid, principal, interest };
       return [row(debt, BILLED.rent, planCollectAmount, addAmounts(principalVAT, interestVAT), parts)];
     }
@@ -96,7 +131,7 @@ function billableOf(store: Store, { content }: Receivable): Due[] {
   const lateCharges = (debt: Debt): Due[] =>
     debt.collectItemInfo
       .filter(({ amountType, reverseState }) => amountType === AMOUNT_TYPE.lateCharge && reverseState !== '1')
-      .filter((item) => !isWaivedCharge(store, item))
+      .filter(({ itemId }) => !waived.has(itemId))
       .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) => ({
         ...row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount)),
         ...{ debtId: itemId, collectedAmount: thisCollectAmount },

@@ -4,7 +4,7 @@
  */
 import { unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
-import { oncePerList } from '@backend/store/finding';
+import { oncePerDocument, oncePerList } from '@backend/store/finding';
 import { settingOf } from '@backend/store/paramTable';
 import { save } from '@backend/store/versions';
 import { isEqual, pick } from 'lodash-es';
@@ -122,29 +122,32 @@ const coverage = (amount: number, planned: number) =>
   amount ? COVERAGE[compareAmounts(amount, planned) as -1 | 0 | 1] : COVERED.nothing;
 
 /** How far an amount due is billed. */
-export function billingOf(store: Store, due: Due, today: string) {
-  const made = billsOf(store, due);
-  const bills = made.filter(isStanding);
-  const applied = coverOf(bills, due);
-  // Without the tax authority's system nobody else will say that an invoice was made.
-  const issued = isInterfaceOn(store) ? coverOf(bills.filter(isIssued), due) : applied;
-  const billStatus = coverage(issued, due.planCollectAmount);
-  const record = all(store).records.get(keyOf(due));
-  const invoiceState =
-    due.makeInvoiceType === BILL_KIND.receipt ? INVOICING.open : stateAfter(made, billStatus, record);
-  const tickets = bills.filter(isIssued).map(({ content }) => content.formData.ticketNum);
-  return {
-    billStatus,
-    billStatusApply: coverage(applied, due.planCollectAmount),
-    billStatusFix: billStatus === COVERED.nothing && due.planCollectDate > today ? NOT_DUE : billStatus,
-    invoiceMoneyBillApply: applied,
-    UnInvoiceMoneyBillApply: Math.max(0, subtractAmounts(due.planCollectAmount, applied)),
-    invoiceId: record?.id,
-    invoiceState,
-    billedSumAmount: issued,
-    ticketNumAll: tickets.filter(Boolean).join(','),
-  };
-}
+export const billingOf = (store: Store, due: Due, today: string) =>
+  billingBy(due, isInterfaceOn(store), today, all(store).records.get(keyOf(due)), ...billsOf(store, due));
+
+const billingBy = oncePerDocument(
+  (due: Due, hasInterface: boolean, today: string, record: BillDocument | undefined, ...made: BillDocument[]) => {
+    const bills = made.filter(isStanding);
+    const applied = coverOf(bills, due);
+    // Without the tax authority's system nobody else will say that an invoice was made.
+    const issued = hasInterface ? coverOf(bills.filter(isIssued), due) : applied;
+    const billStatus = coverage(issued, due.planCollectAmount);
+    const invoiceState =
+      due.makeInvoiceType === BILL_KIND.receipt ? INVOICING.open : stateAfter(made, billStatus, record);
+    const tickets = bills.filter(isIssued).map(({ content }) => content.formData.ticketNum);
+    return {
+      billStatus,
+      billStatusApply: coverage(applied, due.planCollectAmount),
+      billStatusFix: billStatus === COVERED.nothing && due.planCollectDate > today ? NOT_DUE : billStatus,
+      invoiceMoneyBillApply: applied,
+      UnInvoiceMoneyBillApply: Math.max(0, subtractAmounts(due.planCollectAmount, applied)),
+      invoiceId: record?.id,
+      invoiceState,
+      billedSumAmount: issued,
+      ticketNumAll: tickets.filter(Boolean).join(','),
+    };
+  },
+);
 
 /** Invoices tell how far it has come; before there are any, what was last asked for does. */
 function stateAfter(made: readonly BillDocument[], billStatus: string, record: BillDocument | undefined): string {

@@ -9,6 +9,7 @@ import { releasedOf, save } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
+import { memoize } from 'lodash-es';
 import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
 import dayjs from '@/core/dayjs';
 import { listIn } from '@/core/values';
@@ -41,11 +42,12 @@ function amended(store: Store): ReadonlySet<string> {
   return new Set(chosen.map(({ activationUniqueId }) => activationUniqueId));
 }
 
-/** The loans of a contract on which something is still due, and on which nobody else decides. */
-export function adjustableLoans(store: Store, contract: Stored): Stored[] {
-  const inForce = new Set(loansInForce(store, contract.content.formData.custId).map(({ id }) => id));
+/** Finds the loans of a contract on which something is still due, and on which nobody else decides. */
+export function adjustableIn(store: Store): (contract: Stored) => Stored[] {
   const taken = amended(store);
-  return loansOf(store, contract.id).filter(({ id }) => inForce.has(id) && !taken.has(id));
+  const inForce = memoize((custId: unknown) => new Set(loansInForce(store, custId).map(({ id }) => id)));
+  return ({ id: contractId, content }) =>
+    loansOf(store, contractId).filter(({ id }) => inForce(content.formData.custId).has(id) && !taken.has(id));
 }
 
 /** It begins on a contract, on one of its loans, or on the project from which the contract came. */
@@ -58,9 +60,7 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Co
         ? id === contractUniqueId
         : projectUniqueId && content.formData.projectUniqueId === projectUniqueId,
     );
-  const [loan, ...others] = contract
-    ? adjustableLoans(store, contract).filter(({ id }) => !loanId || id === loanId)
-    : [];
+  const [loan, ...others] = contract ? adjustableIn(store)(contract).filter(({ id }) => !loanId || id === loanId) : [];
   if (!contract || !loan) throw new EngineFailure(NOTHING_OPEN);
   if (others.length) throw new EngineFailure(SEVERAL);
   const { custId, custName, ContractCode, projectUniqueId: project } = contract.content.formData;

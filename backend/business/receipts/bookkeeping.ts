@@ -2,15 +2,17 @@
  * What each term of a loan consists of, and what was paid of it. Nobody keeps these books by hand: they follow from what is
  * owed and what came in.
  */
-import type { Store } from '@backend/server/contract';
+import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
+import { oncePerDocument } from '@backend/store/finding';
+import { need, releasedOf } from '@backend/store/versions';
 import { type Debt, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { getDateDiff } from '@/core/dateUtil';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
-import { chargesOn } from './contractDebts';
+import { chargesBy } from './contractDebts';
 import { loanOf } from './dues';
-import { isWaivedCharge } from './items';
+import { waivedChargesIn } from './items';
 
 /** Of a loan. */
 const LOAN_STATE = { running: '1', /** Nothing is owed on it, late charges included. */ settled: '2' } as const;
@@ -21,27 +23,46 @@ export const bookkeepingIn = (store: Store, today: string) =>
   );
 
 export function bookkeepingOn(store: Store, receivable: Receivable, today: string) {
-  const { loanId, formData, debt } = receivable.content;
-  const loan = loanOf(store, loanId)?.content.formData;
+  const { loanId, formData, awaitsPayout } = receivable.content;
+  const contract = store.find(releasedOf('contract_main_info'), String(formData.contractId ?? ''));
   // Nothing is late on what the bank hasn't paid out.
-  const day = receivable.content.awaitsPayout ? '' : today;
-  const rows = debt.map((one) => ({ ...partsOf(one, day), ...chargeOf(store, receivable, one, day) }));
-  const isSettled = rows.every((row) => row.openAmount <= 0 && row.openOverdueInterest <= 0);
-  const common = {
-    loanId,
-    loanNum: loan?.loanNum,
-    activationNo: Number(loan?.activationNo) || 0,
-    contractId: formData.contractId,
-    contractCode: formData.contractCode,
-    custId: formData.custId,
-    custCode: formData.custCode,
-    custName: formData.custName,
-    custEnName: englishNameOf(store, formData.custId),
-    state: isSettled ? LOAN_STATE.settled : LOAN_STATE.running,
-  };
-  // Charges and deposits are neither principal nor interest.
-  return rows.filter(isRent).map((row) => ({ ...common, ...row }));
+  const day = awaitsPayout ? '' : today;
+  const waived = waivedChargesIn(store, receivable);
+  return booksOf(receivable, loanOf(store, loanId), contract, englishNameOf(store, formData.custId), day, waived);
 }
+
+const booksOf = oncePerDocument(
+  (
+    { content: { loanId, formData, debt } }: Receivable,
+    loan: Stored | undefined,
+    contract: Stored | undefined,
+    custEnName: string | undefined,
+    day: string,
+    waivedCharges: string,
+  ) => {
+    const waived = new Set(waivedCharges.split(','));
+    const isCharged = (one: Debt) => formData.contractId && isRent(one) && one.planCollectDate < day;
+    const rows = debt.map((one) => ({
+      ...partsOf(one, day),
+      ...chargeOf(one, isCharged(one) ? chargesBy(need(contract), [one], day) : [], waived),
+    }));
+    const isSettled = rows.every((row) => row.openAmount <= 0 && row.openOverdueInterest <= 0);
+    const common = {
+      loanId,
+      loanNum: loan?.content.formData.loanNum,
+      activationNo: Number(loan?.content.formData.activationNo) || 0,
+      contractId: formData.contractId,
+      contractCode: formData.contractCode,
+      custId: formData.custId,
+      custCode: formData.custCode,
+      custName: formData.custName,
+      custEnName,
+      state: isSettled ? LOAN_STATE.settled : LOAN_STATE.running,
+    };
+    // Charges and deposits are neither principal nor interest.
+    return rows.filter(isRent).map((row) => ({ ...common, ...row }));
+  },
+);
 
 function partsOf(debt: Debt, today: string) {
   const { id, term, planCollectDate, planCollectAmount, collectedAmount } = debt;
@@ -60,11 +81,9 @@ function partsOf(debt: Debt, today: string) {
   };
 }
 
-function chargeOf(store: Store, { content: { formData } }: Receivable, debt: Debt, today: string) {
-  const isCharged = formData.contractId && isRent(debt) && debt.planCollectDate < today;
-  const lines = isCharged ? chargesOn(store, String(formData.contractId), [debt], today) : [];
+function chargeOf(debt: Debt, lines: ReturnType<typeof chargesBy>, waivedCharges: ReadonlySet<string>) {
   const openOverdueInterest = sumOf(lines, 'upaidOverdueInterest');
-  const waived = debt.collectItemInfo.filter((item) => item.reverseState !== '1' && isWaivedCharge(store, item));
+  const waived = debt.collectItemInfo.filter((item) => item.reverseState !== '1' && waivedCharges.has(item.itemId));
   const collectedOverdueInterest = subtractAmounts(
     sumOf(lines, 'collectedOverdueInterest'),
     lines.length ? sumOf(waived, 'thisCollectAmount') : 0,

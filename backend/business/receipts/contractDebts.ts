@@ -1,7 +1,7 @@
 /** What is still owed on a contract, over all that was paid out on it: rents, charges, and what late rents cost. */
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
-import { allBy } from '@backend/store/finding';
+import { allBy, oncePerDocument } from '@backend/store/finding';
 import { need, releasedOf } from '@backend/store/versions';
 import dayjs from 'dayjs';
 import { partition } from 'lodash-es';
@@ -30,7 +30,7 @@ const today = () => dayjs().format('YYYY-MM-DD');
 /** Of one loan, where that is named. */
 export const owedOn = (store: Store, contractId: string, loanId?: string): number =>
   addAmounts(
-    sumOf(debtsOn(store, contractId, loanId).filter(isOpen), openOf),
+    sumOf(receivablesOn(store, contractId, loanId), (receivable) => openIn(receivable)),
     openCharges(store, contractId, today(), loanId),
   );
 
@@ -39,12 +39,13 @@ const receivablesOn = (store: Store, contractId: string, loanId?: string): Recei
     .filter(({ id }) => !loanId || id === loanId)
     .flatMap(({ id }) => receivableOf(store, id) ?? []);
 
-const debtsOn = (store: Store, contractId: string, loanId?: string): Debt[] =>
-  receivablesOn(store, contractId, loanId).flatMap(({ content }) => content.debt);
+const openIn = oncePerDocument(({ content }: Receivable) => sumOf(content.debt.filter(isOpen), openOf));
 
 /** The rents of a loan that aren't paid in full, with what is left of each. */
-export const openRentsOf = (receivable: Receivable | undefined) =>
-  (receivable?.content.debt ?? [])
+export const openRentsOf = (receivable: Receivable | undefined) => (receivable ? openRentsIn(receivable) : []);
+
+const openRentsIn = oncePerDocument((receivable: Receivable) =>
+  receivable.content.debt
     .filter((debt) => isRent(debt) && isOpen(debt))
     .map((debt) => {
       const paid = paidPartsOf(debt.interest, subtractAmounts(debt.planCollectAmount, openOf(debt)));
@@ -54,7 +55,8 @@ export const openRentsOf = (receivable: Receivable | undefined) =>
         principal: subtractAmounts(debt.principal, paid.principal),
         interest: subtractAmounts(debt.interest, paid.interest),
       };
-    });
+    }),
+);
 
 /** What is open of the late charges on a day, today unless it says another; of one loan, where that is named. */
 export const openCharges = (store: Store, contractId: string, date = today(), loanId?: string): number =>
@@ -62,23 +64,32 @@ export const openCharges = (store: Store, contractId: string, date = today(), lo
 
 /** The rents that fell due before a day and on which something is open, be it only what their lateness cost. */
 export function lateRents(store: Store, contractId: string, date: string, loanId?: string) {
-  const due = receivablesOn(store, contractId, loanId)
-    .filter(({ content }) => !content.awaitsPayout)
-    .flatMap(({ content }) => content.debt.filter((debt) => isRent(debt) && debt.planCollectDate < date));
-  const lines = chargesOn(store, contractId, due, date);
+  const receivables = receivablesOn(store, contractId, loanId).filter(({ content }) => !content.awaitsPayout);
+  return receivables.length ? lateOn(contractOf(store, contractId), date, ...receivables) : [];
+}
+
+const lateOn = oncePerDocument((contract: Stored, date: string, ...receivables: readonly Receivable[]) => {
+  const due = receivables.flatMap(({ content }) =>
+    content.debt.filter((debt) => isRent(debt) && debt.planCollectDate < date),
+  );
+  const lines = chargesBy(contract, due, date);
   const open = new Set(
     lines.filter((line) => line.overduePayment > 0 || line.upaidOverdueInterest > 0).map(({ id }) => id),
   );
   return lines.filter(({ id }) => open.has(id));
-}
+});
+
+const contractOf = (store: Store, contractId: string): Stored => need(store.find(releasedOf(CONTRACTS), contractId));
 
 /** A day, where the contract says nothing else. */
 const RATE = 0.0005;
 
 /** What some rents of a contract cost since they weren't paid on their day; those that are paid by now, too. */
-export function chargesOn(store: Store, contractId: string, rents: readonly Debt[], date: string) {
-  if (!rents.length) return [];
-  const { overdueRate, graceDays } = need(store.find(releasedOf(CONTRACTS), contractId)).content.formData;
+export const chargesOn = (store: Store, contractId: string, rents: readonly Debt[], date: string) =>
+  rents.length ? chargesBy(contractOf(store, contractId), rents, date) : [];
+
+export function chargesBy({ content }: Stored, rents: readonly Debt[], date: string) {
+  const { overdueRate, graceDays } = content.formData;
   const terms = { date, rate: readAmount(overdueRate || RATE), graceDays: readAmount(graceDays || 0) };
   return rents.flatMap((debt, rowIndex) => {
     const { id, term, planCollectDate: dueDate, planCollectAmount, collectItemInfo } = debt;

@@ -1,8 +1,8 @@
 /** Receipts and what they pay, to be read. `flows.ts` writes them. */
 import type { Store, Stored } from '@backend/server/contract';
-import { allBy } from '@backend/store/finding';
+import { allBy, oncePerDocument } from '@backend/store/finding';
 import { need } from '@backend/store/versions';
-import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
+import { AMOUNT_TYPE, type Collected, type Receivable } from '@/business/receipts/receivables';
 import { FLOW, type Flow, ITEM, type ItemDocument, type VerificationItem } from '@/business/receipts/records';
 
 export const FLOWS = FLOW.collectionName;
@@ -38,3 +38,16 @@ export const itemOf = (store: Pick<Store, 'find'>, itemId: unknown): ItemDocumen
 /** What customers were let off of a late charge names the waiver in place of a receipt. */
 export const isWaivedCharge = (store: Pick<Store, 'find'>, { amountType, flowid = '' }: Collected): boolean =>
   amountType === AMOUNT_TYPE.lateCharge && !store.find(FLOWS, flowid);
+
+const lateChargesIn = oncePerDocument(({ content }: Receivable) =>
+  content.debt.flatMap(({ collectItemInfo }) =>
+    collectItemInfo.filter(({ amountType }) => amountType === AMOUNT_TYPE.lateCharge),
+  ),
+);
+
+/** The ids of what was waived of a loan's late charges, as a text: what is kept with the loan depends on it. */
+export const waivedChargesIn = (store: Pick<Store, 'find'>, receivable: Receivable): string =>
+  lateChargesIn(receivable)
+    .filter((item) => isWaivedCharge(store, item))
+    .map(({ itemId }) => itemId)
+    .join();

@@ -32,7 +32,7 @@ export const callers = 'everybody';
 
 export const routes: Routes = {
   ...answers('command', sent),
-  ...answers('config', (call) => stored(call, value(call, 'configCode'))),
+  ...answers('config', (call) => stored(call, value(call, 'configCode')), inBothLanguages),
   ...answers('refData', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'key')}`, ofReference)),
   ...answers('home', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'key')}`, ofReference)),
   ...answers('field', (call) => stored(call, `${value(call, 'schemaCode')}-${value(call, 'field')}`, ofField)),

@@ -23,7 +23,7 @@ export default function BackOffice({ isBehind }: { isBehind: boolean }) {
   const isPhone = Grid.useBreakpoint().md === false;
   const location = usePageLocation();
   const isFree = !isBehind && !isAside(location);
-  const tabs = [{ id: HOME, ci: HOME_LOCATION }, ...opendMenus];
+  const tabs = [{ id: HOME, ci: HOME_LOCATION, drawnAnew: undefined }, ...opendMenus];
   const theme = navTheme === 'dark' ? 'dark' : 'light';
   const hasTopMenu = layout === 'topmenu' && !isPhone;
   /** On a phone only the home page has the menu and what the header offers. */
@@ -72,8 +72,15 @@ export default function BackOffice({ isBehind }: { isBehind: boolean }) {
           onScrollCapture={onScroll}
         >
           {tabs.map(
-            ({ id, ci }) =>
-              ci && <Pane key={id} tab={String(id)} location={ci} isShown={isFree && isSameKey(id, activeKey)} />,
+            ({ id, ci, drawnAnew }) =>
+              ci && (
+                <Pane
+                  key={`${id} ${drawnAnew}`}
+                  tab={String(id)}
+                  location={ci}
+                  isShown={isFree && isSameKey(id, activeKey)}
+                />
+              ),
           )}
           {!isFree && !isBehind && (
             <div className={styles.pane}>

@@ -20,7 +20,7 @@ import {
 } from '@/core/routing/navigation';
 import { routes, type ScreenLocation } from '@/core/routing/routes';
 import { dispatch, getState, store } from '@/core/store';
-import { mayLose } from '@/core/unsaved';
+import { holdsUnsaved, mayLose } from '@/core/unsaved';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { DESK_HOME, HOME_PATHS, PHONE_HOME } from '@/home/constants';
@@ -52,7 +52,7 @@ let wasAside = false;
 export function startTabs(): void {
   // The first place may lead on to another one, which is judged as well.
   onNavigation(place);
-  place(currentLocation(), 'onward');
+  place(currentLocation(), 'instead');
   // Several changes that belong together, such as a tab and its address, are looked at once.
   store.subscribe(() => {
     if (getState().menuTabs !== agreed) queueMicrotask(followTabs);
@@ -110,9 +110,34 @@ function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
   if (isHome(location)) return HOME;
   const id = owner()?.id;
   if (isOpen(id)) return id;
+  if (arrival === 'onward') {
+    const open = tabAbout(location);
+    if (open) return open.id;
+  }
   // A screen goes on within its tab. What comes from elsewhere must not take a screen's place.
-  if (arrival === 'onward' && activeKey !== HOME && !wasAside) return activeKey;
+  if (arrival !== 'elsewhere' && activeKey !== HOME && !wasAside) return activeKey;
   return opendMenus.find(({ ci }) => isSamePlace(ci, location))?.id;
+}
+
+/**
+ * The tab that shows a record already: whoever opens that again from a list finds what was typed there. Where nothing
+ * was, it is read anew.
+ */
+function tabAbout(location: ScreenLocation): MenuTab | undefined {
+  const { opendMenus, activeKey } = getState().menuTabs;
+  const subject = subjectOf(location);
+  const tabs = subject ? opendMenus.filter(({ ci }) => ci && subjectOf(ci) === subject) : [];
+  if (tabs.some(({ id }) => isSameKey(id, activeKey))) return undefined;
+  const tab = tabs.find(({ id }) => holdsUnsaved(id)) ?? tabs[0];
+  if (tab && !holdsUnsaved(tab.id)) dispatch({ type: 'menuTabs/drawAnew', key: tab.id, visit: location.key });
+  return tab;
+}
+
+/** The record that a place is about, in words that no other place has. */
+function subjectOf({ pathname, search, query }: ScreenLocation): string | undefined {
+  const subject = findRoute(routes, pathname)?.subject;
+  if (subject) return [pathname, ...subject.map((name) => query[name])].join(' ');
+  return query.id && pathname + search;
 }
 
 const isSamePlace = (one: ScreenLocation | undefined, other: ScreenLocation) =>

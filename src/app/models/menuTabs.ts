@@ -14,6 +14,8 @@ export interface MenuTab {
   path: string;
   /** The paths of the tabs that led here, the last one first. */
   from?: readonly string[];
+  /** The visit with which its screen began anew. */
+  drawnAnew?: string;
   /** Where the tab stands now; absent until its first screen is drawn. */
   ci?: ScreenLocation;
 }
@@ -41,6 +43,7 @@ declare module '@/core/store' {
         deleteOtherMenus: { key: Key };
         deleteAllMenus: undefined;
         updateLastMenu: { ci: ScreenLocation };
+        drawAnew: { key: Key; visit: string };
         nameMenu: { key: Key; title: string; detail?: string };
       };
       effects: object;
@@ -97,6 +100,11 @@ export default defineModel('menuTabs', {
     },
 
     deleteAllMenus: (state) => ({ ...state, opendMenus: [], activeKey: HOME }),
+
+    drawAnew: (state, { key, visit }) => ({
+      ...state,
+      opendMenus: state.opendMenus.map((tab) => (isSameKey(tab.id, key) ? { ...tab, drawnAnew: visit } : tab)),
+    }),
 
     nameMenu(state, { key, title, detail }) {
       const isNew = (tab: MenuTab) => isSameKey(tab.id, key) && (titleOf(tab) !== title || tab.detail !== detail);

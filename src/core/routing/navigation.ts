@@ -33,8 +33,11 @@ export function replaceRoute(path: string, query?: Query, params?: Handover): vo
   enter('replaceState', hrefOf(path, query), params);
 }
 
-/** Whether the screen that was shown led here, or a link, a typed address, or the browser's "back" and "forward". */
-export type Arrival = 'onward' | 'elsewhere';
+/**
+ * Whether the screen that was shown led here, or gave way to this one, or a link, a typed address, or the browser's
+ * "back" and "forward" did.
+ */
+export type Arrival = 'onward' | 'instead' | 'elsewhere';
 type Listener = (location: ScreenLocation, arrival: Arrival) => void;
 
 const listeners = new Set<Listener>();
@@ -120,7 +123,7 @@ function enter(how: 'pushState' | 'replaceState', href: string, params?: Handove
   const key = newEntry(how, href);
   if (from) cameFrom.set(key, from);
   if (params) handovers.set(key, params);
-  announce(key, 'onward');
+  announce(key, how === 'pushState' ? 'onward' : 'instead');
 }
 
 function announce(key: string, arrival: Arrival): void {

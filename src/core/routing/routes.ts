@@ -47,6 +47,8 @@ export interface RouteRecord {
   Routes?: readonly ComponentType<never>[];
   /** Who may see it: role codes or permission keys, one of which suffices; absent means everybody. */
   authority?: Authority;
+  /** The values of the query that name what it shows, where others only say how one came there. */
+  subject?: readonly string[];
   /** Title of the tab when nobody gave one, Chinese and English. */
   title?: readonly [chinese: string, english: string];
   /** Drawn alone, without the back office's frame, as the sign-in pages are; or only on a phone, under a bar of its own. */

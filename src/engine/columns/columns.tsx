@@ -120,8 +120,9 @@ function fieldColumn(
 /** Neither a short English title nor a missing width makes the column narrower than its values need. */
 function widthOf(field: ColumnField, title: string): number | string {
   const config = configOf(field);
-  // Amounts have room for "100,000,000.00".
-  const defaultWidth = field.type === 'number' && config.precision ? 130 : 100;
+  // Amounts have room for "100,000,000.00", and days for all their figures, whatever the font.
+  const isAmount = field.type === 'number' && config.precision;
+  const defaultWidth = isAmount ? 130 : widgetNameOf(field) === 'DateWidget' ? 108 : 100;
   const width = getColumnWidth({ uiConfig: config, title, defaultWidth });
   return config.enWidth ? width : Math.max(Number(width), Number(config.width || defaultWidth)) || width;
 }

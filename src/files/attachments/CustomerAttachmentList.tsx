@@ -2,7 +2,7 @@ import { TreeSelect } from 'antd';
 import { useEffect, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { dispatch, useStore } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { AttachmentList } from './AttachmentList';
 import '../models/uploadfiles';
 
@@ -20,7 +20,7 @@ interface Choice {
 
 const choicesIn = (nodes: readonly CatalogueNode[]): Choice[] =>
   nodes.map(({ id, content, children }) => ({
-    title: trStr(content?.formData.showName),
+    title: englishIfKnown(content?.formData.showName ?? ''),
     value: id,
     children: choicesIn(children),
   }));

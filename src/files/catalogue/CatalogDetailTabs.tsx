@@ -9,7 +9,7 @@ import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, getState, useStore } from '@/core/store';
 import { flatTree } from '@/core/trees';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import styles from '../files.module.css';
 import { getFileList } from '../service';
 import type { FileRecord } from '../types';
@@ -81,7 +81,7 @@ function LowerCatalogues({ id }: { id: string }) {
   };
 
   const remove = async ({ id: deleteId, content }: CatalogueNode) => {
-    if (!(await askToDelete([{ name: trStr(content?.formData.showName) ?? '' }]))) return;
+    if (!(await askToDelete([{ name: englishIfKnown(content?.formData.showName ?? '') }]))) return;
     const files = await getFileList(inCatalogue(deleteId)).catch(tellFailure);
     // The tree may be hours old, and colleagues add catalogues too.
     if (!files || !(await dispatch({ type: 'uploadfiles/reload' }))) return;
@@ -106,7 +106,10 @@ function LowerCatalogues({ id }: { id: string }) {
         rowKey="id"
         dataSource={findNode(tree, id)?.children.map((node) => ({ ...node, node, children: undefined }))}
         columns={[
-          { title: trStr('目录名称', 'Catalogue'), render: (_, { content }) => trStr(content?.formData.showName) },
+          {
+            title: trStr('目录名称', 'Catalogue'),
+            render: (_, { content }) => englishIfKnown(content?.formData.showName ?? ''),
+          },
           { title: trStr('目录标识', 'Name in processes'), dataIndex: ['content', 'formData', 'catalogueName'] },
           {
             title: trStr('操作', 'Actions'),

@@ -3,7 +3,7 @@ import { Component } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { ReadFailure } from '@/components/ReadFailure';
 import { connectStore, type DispatchProp } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown } from '@/core/utilsI18n';
 import { chooseCatalogue } from './chooseCatalogue';
 import '../models/uploadfiles';
 
@@ -44,7 +44,7 @@ class CatalogTreeView extends Component<Props, { hasFailed: boolean }> {
 
 const asTreeNode = ({ id, content, children }: CatalogueNode): TreeDataNode => ({
   key: id,
-  title: trStr(content?.formData.showName),
+  title: englishIfKnown(content?.formData.showName ?? ''),
   children: children.map(asTreeNode),
 });
 

@@ -6,7 +6,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { InnerTable } from '@/components/table/InnerTable';
 import { message } from '@/core/notices';
 import { connectStore, type DispatchProp } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { FileUpload } from '../FileUpload';
 import type { FileRecord } from '../types';
 import '../models/uploadfiles';
@@ -110,7 +110,7 @@ interface Row {
 const rowsOf = (nodes: readonly CatalogueNode[] = []): Row[] =>
   nodes.map(({ id, content, children }) => ({
     id,
-    showName: trStr(content?.formData.showName),
+    showName: englishIfKnown(content?.formData.showName ?? ''),
     ...(children.length && { children: rowsOf(children) }),
   }));
 

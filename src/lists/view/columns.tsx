@@ -34,7 +34,8 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
     if (hasSetWidths) return column;
     if (isEditable) return { ...column, isGrowing: true };
     // Names are never cut to what a column has by default.
-    if (column.key === name && column !== filling)
+    const isParty = PARTY.test(column.key) && !configOf(schema.properties?.[column.key]).width;
+    if ((column.key === name || isParty) && column !== filling)
       return { ...column, width: Math.max(Number(column.width) || 0, NAME) };
     return { ...column, isFilling: column === filling };
   };

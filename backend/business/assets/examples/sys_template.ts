@@ -4,6 +4,7 @@ import {
   EXPORT,
   type FieldRow,
   form,
+  late,
   list,
   money,
   RESET,
@@ -35,7 +36,7 @@ const RECORD: FieldRow[] = [
   ['loanNum', '借据编号', 'Loan no.', 'InputWidget', fixed],
   ['quarter', '季度起始日', 'Quarter from', 'DateWidget', fixed],
   ['remainingPrincipal', '剩余本金', 'Principal left', 'InputNumberWidget', { ...fixed, precision: 2 }],
-  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0 }],
+  ...late('overdueDays', ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0 }]),
   ...RESULT,
 ];
 
@@ -51,7 +52,13 @@ const ROWS: FieldRow[] = [
   shown('contractCode', '合同编号', 'Contract no.', 130),
   shown('loanNum', '借据编号', 'Loan no.'),
   money('remainingPrincipal', '剩余本金', 'Principal left'),
-  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, ...at('overdueDays', 100) }],
+  ...late('overdueDays', [
+    'overdueDays',
+    '逾期天数',
+    'Days late',
+    'InputNumberWidget',
+    { precision: 0, ...at('overdueDays', 100) },
+  ]),
   classIn('lastRiskType', '上一期风险认定结果', 'Last quarter', at('lastRiskType', 170)),
   classIn('riskResultCur', '本期风险认定结果', 'This quarter', at('riskResultCur', 170)),
 ];

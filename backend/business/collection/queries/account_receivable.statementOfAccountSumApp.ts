@@ -17,6 +17,7 @@ export const query: StoredQuery = (_, call) => {
     const rents = content.debt.filter(isRent);
     const open = rents.filter((rent) => openOf(rent) > 0);
     const [next] = orderBy(open, 'planCollectDate');
+    const isLate = next && next.planCollectDate < today && !content.awaitsPayout;
     return {
       id,
       uniqueId: id,
@@ -28,7 +29,8 @@ export const query: StoredQuery = (_, call) => {
       nextAmount: next && openOf(next),
       collectedAmount: sumOf(rents, 'collectedAmount'),
       remainingAmount: sumOf(rents, openOf),
-      repayState: !next ? '已结清' : next.planCollectDate < today && !content.awaitsPayout ? '逾期' : '正常',
+      overdueDays: isLate ? dayjs(today).diff(next.planCollectDate, 'day') : 0,
+      repayState: !next ? '已结清' : isLate ? '逾期' : '正常',
     };
   });
   return orderBy(rows, [({ repayState }) => repayState === '已结清', 'nextDate']);

@@ -5,6 +5,7 @@ import {
   type FieldRow,
   fields,
   givenRows,
+  late,
   list,
   money,
   relation,
@@ -67,8 +68,17 @@ const RECEIVABLES: FieldRow[] = [
   cell('activationNo', '借据编号', 'Loan no.', 110),
   cell('repaymentPeriod', '逾期期次', 'Late since term', 110),
   ['lastPaymentDate', '最近还款日', 'Last payment', 'DateWidget', { width: 130, ...apart, ...computed }],
-  ['maxArrear', '最长逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, width: 120, ...apart, ...computed }],
-  figure('OverduePayment', '逾期金额', 'Overdue'),
+  ...late(
+    'maxArrear',
+    [
+      'maxArrear',
+      '最长逾期天数',
+      'Days late',
+      'InputNumberWidget',
+      { precision: 0, width: 120, ...apart, ...computed },
+    ],
+    figure('OverduePayment', '逾期金额', 'Overdue'),
+  ),
   figure('undueAccountPayable', '未到期金额', 'Not due yet'),
 ];
 

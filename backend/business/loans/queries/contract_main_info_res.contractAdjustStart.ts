@@ -1,13 +1,14 @@
 import { owedOn } from '@backend/business/receipts/contractDebts';
 import type { StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
-import { adjustableLoans } from '../adjustments';
+import { adjustableIn } from '../adjustments';
 
 /** The loans of running contracts that can be repaid otherwise. */
-export const query: StoredQuery = (_, { store }) =>
-  store.all('contract_main_info_res').flatMap((contract) => {
+export const query: StoredQuery = (_, { store }) => {
+  const adjustableLoans = adjustableIn(store);
+  return store.all('contract_main_info_res').flatMap((contract) => {
     const { custId, custName, ContractCode } = contract.content.formData;
-    return adjustableLoans(store, contract).map(({ id, content: { formData } }) => ({
+    return adjustableLoans(contract).map(({ id, content: { formData } }) => ({
       id,
       uniqueId: id,
       ...{ loanId: id, contractUniqueId: contract.id, custName, contractCode: ContractCode },
@@ -15,3 +16,4 @@ export const query: StoredQuery = (_, { store }) =>
       custEnName: englishNameOf(store, custId),
     }));
   });
+};

@@ -11,8 +11,8 @@ export const query: StoredQuery = (_, call) => {
   const acting = actingIn(call);
   const { store, user } = acting;
   return workItems.all(store).flatMap((item) => {
-    const process = processes.find(store, item.processId);
-    if (!process || !isFor(item, user.id) || !isWaiting(process, item)) return [];
+    const process = isFor(item, user.id) ? processes.find(store, item.processId) : undefined;
+    if (!process || !isWaiting(process, item)) return [];
     const { projectName, custName, judges } = subjectOf(store, process);
     return {
       id: process.id,

@@ -1,4 +1,5 @@
 import type { StoredQuery } from '@backend/server/contract';
+import { whenRead } from '@backend/store/finding';
 import dayjs from 'dayjs';
 import { orderBy } from 'lodash-es';
 import { ROW } from '@/business/schedules/records';
@@ -16,13 +17,16 @@ const kindOf = (term: number) => {
 /** What is owed, with what receipts are claimed for it. */
 export const query: StoredQuery = (_, { store, now }) =>
   orderBy(
-    duesOn(store, dayjs(now()).format('YYYY-MM-DD')).map((due) => ({
-      ...due,
-      id: due.uniqueId,
-      ...kindOf(due.term),
-      claimedAmount: sumOf(itemsOn(store, due.uniqueId).filter(isClaim), 'thisCollectAmount'),
-      isDirectDebit: paysByDebit(store, String(due.custId ?? '')) ? '1' : '0',
-      directDebit: store.find('receivable_service_info', due.uniqueId)?.content.formData,
-    })),
+    duesOn(store, dayjs(now()).format('YYYY-MM-DD')).map((due) =>
+      whenRead(
+        { ...due, id: due.uniqueId, ...kindOf(due.term) },
+        ['claimedAmount', 'isDirectDebit', 'directDebit'],
+        () => ({
+          claimedAmount: sumOf(itemsOn(store, due.uniqueId).filter(isClaim), 'thisCollectAmount'),
+          isDirectDebit: paysByDebit(store, String(due.custId ?? '')) ? '1' : '0',
+          directDebit: store.find('receivable_service_info', due.uniqueId)?.content.formData,
+        }),
+      ),
+    ),
     'planCollectDate',
   );

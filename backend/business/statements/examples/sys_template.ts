@@ -207,7 +207,7 @@ export const examples = [
         sum('planCollectAmount', '应收租金合计', 'Rents'),
         sum('collectedAmount', '已收租金合计', 'Paid'),
         sum('openAmount', '未收租金合计', 'Open'),
-        sum('lateAmount', '逾期租金', 'Late rents'),
+        ...late('lateAmount', sum('lateAmount', '逾期租金', 'Late rents')),
         sum('openOverdueInterest', '未收逾期利息', 'Late charge open'),
         sum('owedNow', '当前应付合计', 'To be paid now'),
       ],

@@ -5,6 +5,7 @@ import {
   EXPORT,
   type FieldRow,
   form,
+  late,
   list,
   money,
   officeTemplate,
@@ -23,8 +24,11 @@ const fixed = { disabled: true };
 const ABOUT: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { ...fixed, isDefaultSearchLabel: true }],
   ['custId', '客户编号', 'Customer no.', 'InputWidget', fixed],
-  ['overdueMaxDay', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0 }],
-  ['overdueAmount', '逾期金额', 'Late', 'InputNumberWidget', { ...fixed, precision: 2 }],
+  ...late(
+    'overdueMaxDay',
+    ['overdueMaxDay', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0 }],
+    ['overdueAmount', '逾期金额', 'Late', 'InputNumberWidget', { ...fixed, precision: 2 }],
+  ),
 ];
 const CALLED: FieldRow[] = [
   ['contactPerson', '联系人', 'Talked to', 'InputWidget', { maxLength: 50 }],

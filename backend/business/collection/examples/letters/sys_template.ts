@@ -32,8 +32,11 @@ const LETTER: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { ...fixed, isDefaultSearchLabel: true }],
   ['custCode', '客户编号', 'Customer no.', 'InputWidget', fixed],
   ['singleFactorProtocolCode', '合同编号', 'Contract no.', 'InputWidget', fixed],
-  ['overduedays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0 }],
-  ['overdueAmount', '逾期金额', 'Late', 'InputNumberWidget', amount],
+  ...late(
+    'overduedays',
+    ['overduedays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0 }],
+    ['overdueAmount', '逾期金额', 'Late', 'InputNumberWidget', amount],
+  ),
   ['unpaidLPCSum', '未收违约金', 'Late charges', 'InputNumberWidget', amount],
   ['allCollection', '催收总额', 'To be collected', 'InputNumberWidget', amount],
   ['CollectionManager', '催收员', 'Collector', 'RbacUserSelectWidget', fixed],

@@ -61,7 +61,13 @@ const fixed = { disabled: true, ...apart };
 const SHARES: FieldRow[] = [
   ['term', '期次', 'Term', 'InputNumberWidget', { ...fixed, precision: 0, width: 80 }],
   ['planCollectDate', '计划收款日', 'Due', 'DateWidget', { ...fixed, width: 120 }],
-  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0, width: 100 }],
+  ...late('overdueDays', [
+    'overdueDays',
+    '逾期天数',
+    'Days late',
+    'InputNumberWidget',
+    { ...fixed, precision: 0, width: 100 },
+  ]),
   ['planReceInst', '未收违约金', 'Charges open', 'InputNumberWidget', { ...fixed, ...amount, width: 150 }],
   [
     'applyWaiveAmountItem',

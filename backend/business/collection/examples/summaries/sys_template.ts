@@ -1,6 +1,6 @@
 /** How customers pay back and what they can still draw, summed up for a phone. */
 
-import { apart, type FieldRow, list, RESET, SEARCH, template } from '@backend/exampleData/templates';
+import { apart, type FieldRow, late, list, RESET, SEARCH, template } from '@backend/exampleData/templates';
 import { text } from '@backend/server/texts';
 
 const amount = { precision: 2, width: 150, ...apart };
@@ -30,8 +30,11 @@ const REPAYMENTS: FieldRow[] = [
   ['loanNum', '借据编号', 'Loan no.', 'InputWidget', { width: 100, ...apart }],
   ['contractCode', '合同编号', 'Contract no.', 'InputWidget', { width: 120, ...apart }],
   ['noPayAmount', '未还金额', 'Still to pay', 'InputNumberWidget', amount],
-  ['nextDate', '下次还款日', 'Next payment', 'DateWidget', { width: 120, ...apart }],
-  ['nextAmount', '下次还款金额', 'Due then', 'InputNumberWidget', amount],
+  ...late(
+    'overdueDays',
+    ['nextDate', '下次还款日', 'Next payment', 'DateWidget', { width: 120, ...apart }],
+    ['nextAmount', '下次还款金额', 'Due then', 'InputNumberWidget', amount],
+  ),
   ['collectedAmount', '已还金额', 'Paid', 'InputNumberWidget', amount],
 ];
 

@@ -1,5 +1,5 @@
 /** Customers who are late go over to another collector. */
-import { type FieldRow, form, list, RESET, SEARCH, START, template } from '@backend/exampleData/templates';
+import { type FieldRow, form, late, list, RESET, SEARCH, START, template } from '@backend/exampleData/templates';
 import { OVERDUE } from '../parts/columns';
 
 const fixed = { disabled: true };
@@ -9,8 +9,11 @@ const TRANSFER: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { ...fixed, isDefaultSearchLabel: true }],
   ['custCode', '客户编号', 'Customer no.', 'InputWidget', fixed],
   ['contractNo', '合同编号', 'Contract no.', 'InputWidget', fixed],
-  ['maxArrear', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0 }],
-  ['overdueAmount', '逾期金额', 'Late', 'InputNumberWidget', { ...fixed, precision: 2 }],
+  ...late(
+    'maxArrear',
+    ['maxArrear', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0 }],
+    ['overdueAmount', '逾期金额', 'Late', 'InputNumberWidget', { ...fixed, precision: 2 }],
+  ),
   ['lastPaymentDate', '最近还款日', 'Last paid', 'DateWidget', fixed],
   ['sales', '客户经理', 'Manager', 'RbacUserSelectWidget', fixed],
   ['applyDate', '申请日期', 'Asked for on', 'DateWidget', fixed],

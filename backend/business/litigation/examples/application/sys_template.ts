@@ -5,6 +5,7 @@ import {
   type FieldRow,
   form,
   givenRows,
+  late,
   list,
   officeTemplate,
   RESET,
@@ -29,9 +30,15 @@ const sum = (name: string, chinese: string, english: string): FieldRow => [
 ];
 const AGREEMENTS: FieldRow[] = [
   ['ContractCodeSchedule', '协议编号', 'Agreement no.', 'InputWidget', fixed],
-  sum('overdueRent', '逾期金额', 'Overdue'),
+  ...late('overdueDays', sum('overdueRent', '逾期金额', 'Overdue')),
   sum('overdueInterest', '逾期费', 'Late charges'),
-  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { ...fixed, precision: 0, width: 120 }],
+  ...late('overdueDays', [
+    'overdueDays',
+    '逾期天数',
+    'Days late',
+    'InputNumberWidget',
+    { ...fixed, precision: 0, width: 120 },
+  ]),
   sum('undue', '未到期金额', 'Not due yet'),
 ];
 const SUED: FieldRow = [
