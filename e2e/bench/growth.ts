@@ -176,7 +176,7 @@ export async function* lists(): AsyncGenerator<{ name: string; first: number; la
       const later = [];
       for (let round = 0; round < 5; round++) {
         const saved = backend.store.all(collection)[round];
-        if (saved) backend.store.put(collection, saved);
+        if (saved) backend.store.put(collection, saved as Stored);
         later.push(await ask());
       }
       yield { name, first, later: later.sort((one, other) => one - other)[2] ?? 0 };

@@ -7,7 +7,7 @@ import type { Store } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
 import { save } from '@backend/store/versions';
 import dayjs from 'dayjs';
-import type { EntryDocument } from '@/business/accounting/records';
+import { type EntryDocument, PK } from '@/business/accounting/records';
 import { type At, change, entriesIn } from './entries';
 
 export const FILES = 'voucher_upload_file';
@@ -65,17 +65,23 @@ export const textOf = (entries: readonly EntryDocument[]): string =>
     )
     .join('\r\n');
 
-/** The lines of entries, each with what its entry says. */
+/** The lines of entries, each with what its entry says, and with its amount on the side where it stands. */
 export const linesIn = (entries: readonly EntryDocument[]) =>
-  entries.flatMap(({ id, content: { formData } }) => {
-    const { entryList, amount: _, summary, ...head } = formData;
-    return entryList.map((line) => ({
-      ...head,
-      ...line,
-      id: `${id} ${line.id}`,
-      uniqueId: `${id} ${line.id}`,
-      entryId: id,
-      lineId: line.id,
-      summary: [line.summary, summary].filter(Boolean).join('，'),
-    }));
-  });
+  entries.flatMap(({ id: entryId, content: { formData } }) =>
+    formData.entryList.map((line) => {
+      const id = `${entryId} ${line.id}`;
+      return {
+        // Copies of what something was left out of are ten times as slow.
+        ...formData,
+        entryList: undefined,
+        ...line,
+        id,
+        uniqueId: id,
+        entryId,
+        lineId: line.id,
+        debit: line.PK === PK.debit ? line.amount : undefined,
+        credit: line.PK === PK.credit ? line.amount : undefined,
+        summary: [line.summary, formData.summary].filter(Boolean).join('，'),
+      };
+    }),
+  );

@@ -42,12 +42,14 @@ const duesOf = oncePerDocument(
       loanNum: loan?.content.formData.loanNum,
       businessType: String([contract?.content.formData.businessType].flat()[0] ?? ''),
     };
-    return content.debt.map(({ collectItemInfo, ...debt }) => {
+    return content.debt.map((debt) => {
       const openAmount = openOf(debt);
       const isLate = openAmount > 0 && debt.planCollectDate < today && !content.awaitsPayout;
       return {
         ...common,
         ...debt,
+        // Lists copy the rows: of what something was left out of, copies are ten times as slow.
+        collectItemInfo: undefined,
         uniqueId: debt.id,
         openAmount,
         payStatus: statusOf(debt),

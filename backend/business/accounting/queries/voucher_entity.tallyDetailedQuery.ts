@@ -5,7 +5,4 @@ import { lineRows } from '../rows';
 export const query: StoredQuery = (
   { 'queryFormData.startDate': from, 'queryFormData.endDate': until },
   { internals: { store } },
-) =>
-  lineRows(store).filter(
-    ({ postingDate }) => postingDate >= String(from || '') && postingDate <= String(until || '9999-12-31'),
-  );
+) => lineRows(store, String(from || ''), String(until || '9999-12-31'));
