@@ -55,6 +55,7 @@ test('a write-off is handed in, returned, handed in again and posted by finance'
   await said(page, '发布入账申请成功');
   await finance.reload();
   await button(finance, '自动入账').click();
+  await finance.getByRole('dialog').getByRole('button').last().click();
   await said(finance, '入账成功');
   await finance.getByText('已入账').filter({ visible: true }).first().waitFor();
 }, 120_000);

@@ -4,7 +4,7 @@ import { handleShow } from '@/admin/access/checks';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
 import { strict } from '@/core/documents';
-import { message } from '@/core/notices';
+import { ask, message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
 import { navigate, replaceRoute } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -16,7 +16,7 @@ import SysDocument from '@/forms/SysDocument';
 import { changeColumn } from '@/lists/columnHelpers';
 import type { WrapColumns } from '@/lists/contract';
 import { actualAmounts } from '../actualAmounts';
-import { objectionToPosting } from '../posting';
+import { objectionToPosting, renewed } from '../posting';
 import { areEstimatesOpen, ENTRY, isChosen, isEditable, WAIVERS, type Waiver } from '../records';
 
 const LIST = '/WorkOut/WaiveAndWriteOffApply';
@@ -67,8 +67,9 @@ export default function WaiverPage({ location }: ScreenProps) {
 
   const applyForPosting = async () => {
     const page = form.current;
-    const data: Waiver = page?.getFormData() ?? {};
     if (!page) return;
+    await page.updateFormData({ ...(await renewed(page.getFormData())) });
+    const data: Waiver = page.getFormData();
     const objection = await objectionToPosting(data);
     if (objection) {
       message.warning(`${trStr(...objection)}${trStr('！', '!')}`);
@@ -85,6 +86,11 @@ export default function WaiverPage({ location }: ScreenProps) {
     reload();
   };
   const autoPosting = async () => {
+    const isSure = await ask({
+      title: trStr('确定入账吗？', 'Post this?'),
+      content: trStr('入账后，应收款和会计分录不能撤回。', 'What is owed and the books are changed for good.'),
+    });
+    if (!isSure) return;
     await call('post', uniqueId);
     message.success(trStr('入账成功！', 'Posted!'));
     reload();
@@ -128,6 +134,9 @@ export default function WaiverPage({ location }: ScreenProps) {
           mayDecide: mayEdit && !isOwn && stored.entryStatus === ENTRY.applied,
         }}
         offered={{ applyForPosting, autoPosting, returnApplication }}
+        onDataInit={async ({ id, content }) => {
+          if (id && !isReadonly) Object.assign(content.formData, await renewed(content.formData));
+        }}
         onDataCreate={({ id }) => {
           if (!uniqueId && form.current?.getFormData().entryStatus !== ENTRY.applied) {
             replaceRoute(location.pathname, { ...location.query, uniqueId: id });
