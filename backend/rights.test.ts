@@ -5,12 +5,12 @@ import type { ServiceModule, Stored, Who } from '@backend/server/contract';
 import { Router } from '@backend/server/routes';
 import { changeInPlace } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
 import { startBackend, type TestBackend, type Trials } from './testing';
 import { definitions, stationOf } from './workflow/definitions';
 import { decidedAt, openUnit, processOf, setAttributes, start, stop, subjectOf, submit } from './workflow/engine';
-import type { Acting } from './workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from './workflow/records';
 
 const USERS = ['partner', 'zhangwei', 'admin'] as const;
@@ -401,11 +401,7 @@ const played = Object.entries(trials).map(
 test.each(played)('%s goes through the hands of: $hands', async (key, { hands, chosen, filledIn, ...trial }) => {
   const { store } = backend;
   const [first = ''] = hands.split(' ');
-  const as = (username: string): Acting => {
-    const user = findUser(store, username);
-    if (!user) throw new Error(`there is no user "${username}"`);
-    return { store, user: signedIn(store, user, ''), now: new Date() };
-  };
+  const as = (username: string) => actingAs(store, username);
   const { subject } = definitions.get(key) ?? {};
   const given = typeof trial.given === 'function' ? trial.given(store) : trial.given;
   const begin = () => {

@@ -1,9 +1,9 @@
-import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import { save, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf } from '@backend/workflow/records';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { filesIn } from '@/business/contracts/rows/filing';
 import type { ContractRow } from '@/business/contracts/rows/records';
@@ -15,12 +15,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.stop());
 
-const acting = (name: string) => {
-  const { store } = backend;
-  const user = findUser(store, name);
-  if (!user) throw new Error(`${name} has left`);
-  return { store, user: signedIn(store, user, ''), now: new Date() };
-};
+const acting = (username: string) => actingAs(backend.store, username);
 
 const listed = (id: string) => {
   const { contractList } = (backend.store.find('contract_accessory_list', id) as Stored).content.formData;

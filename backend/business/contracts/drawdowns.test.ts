@@ -1,10 +1,9 @@
-import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { filesIn } from '@/business/contracts/rows/filing';
 import type { ContractRow } from '@/business/contracts/rows/records';
@@ -19,12 +18,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.stop());
 
-function as(username: string): Acting {
-  const { store } = backend;
-  const user = findUser(store, username);
-  if (!user) throw new Error(`there is no user "${username}"`);
-  return { store, user: signedIn(store, user, ''), now: new Date() };
-}
+const as = (username: string) => actingAs(backend.store, username);
 
 /** The limit serves them all. */
 beforeAll(() => {

@@ -1,7 +1,6 @@
-import { findUser, signedIn } from '@backend/server/access';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 
 /** `process7` is at the last of them. The first has just sent it on, the second began it. */
@@ -64,11 +63,7 @@ test('whoever has sent an application on writes what follows that, and nothing e
 
 test('what customers owe is handed in by whoever is asked for it, and the list of it stays as configured', async () => {
   const { store } = backend;
-  const as = (username: string): Acting => {
-    const user = findUser(store, username);
-    if (!user) throw new Error(`there is no user "${username}"`);
-    return { store, user: signedIn(store, user, ''), now: new Date() };
-  };
+  const as = (username: string) => actingAs(store, username);
   const applyId = 'applyNew';
   const draft = { id: applyId, status: 'NEW' as const, createdUserId: 'user-huangbo', content: { formData: {} } };
   store.put('limit_credit_apply', draft, 'user-huangbo');

@@ -1,11 +1,10 @@
 import { receivableOf } from '@backend/business/receipts/receivables';
-import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, publish, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
-import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { itemsOf, type WorkItem } from '@backend/workflow/records';
+import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { REQUESTS, standingOf } from './paymentRequests';
 
@@ -18,12 +17,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.stop());
 
-const as = (username: string): Acting => {
-  const { store } = backend;
-  const user = findUser(store, username);
-  if (!user) throw new Error(`there is no user "${username}"`);
-  return { store, user: signedIn(store, user, ''), now: new Date() };
-};
+const as = (username: string) => actingAs(backend.store, username);
 const begin = (username = 'huangbo', payment = { factorUniqueId: 'contract4', grantCount: '2' }) => {
   const [step] = start(as(username), 'factoringFurtherPayment', payment);
   if (!step) throw new Error('the request has no first step');
@@ -45,13 +39,7 @@ const ask = (step: WorkItem, amount: number) => {
 const handIn = (step: WorkItem) => submit(as('huangbo'), step, {}, { id: 'submit', name: '提交', isEarly: true });
 
 const approveAll = ({ processId }: WorkItem) => {
-  const { store } = backend;
-  for (const username of ['huangbo', 'zhoumin', 'lina', 'hejun', 'chenjing']) {
-    const step = itemsOf(store, processId).find(isOpen) as WorkItem;
-    const said = { opinion: '同意', agree: 'yes', workDate: '' };
-    opinions.put(store, { id: step.id, itemId: step.id, processId, byId: username, ...said });
-    submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
-  }
+  for (const username of ['huangbo', 'zhoumin', 'lina', 'hejun', 'chenjing']) agree(as(username), processId);
 };
 
 const giveUp = (step: WorkItem) => stop(as('huangbo'), step, 'aborted', { id: 'abort', name: '取消' });

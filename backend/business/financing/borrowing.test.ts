@@ -1,10 +1,9 @@
-import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import { save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { isRent } from '@/business/schedules/records';
 import { periodsOf } from './borrowing';
@@ -18,12 +17,7 @@ afterAll(() => backend.stop());
 
 const REPAYMENTS = 'financing_repayment_apply';
 
-const as = (username: string): Acting => {
-  const { store } = backend;
-  const user = findUser(store, username);
-  if (!user) throw new Error(`there is no user "${username}"`);
-  return { store, user: signedIn(store, user, ''), now: new Date() };
-};
+const as = (username: string) => actingAs(backend.store, username);
 
 test('of two requests for the same period, one is paid', () => {
   const { store } = backend;

@@ -1,13 +1,12 @@
 import { instructionsOf, recordResult } from '@backend/business/receipts/payments';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
-import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
 import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { isRent, RENT_TYPE } from '@/business/schedules/records';
 
@@ -17,12 +16,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.stop());
 
-function as(username: string): Acting {
-  const { store } = backend;
-  const user = findUser(store, username);
-  if (!user) throw new Error(`there is no user "${username}"`);
-  return { store, user: signedIn(store, user, ''), now: new Date('2027-03-10T09:00:00Z') };
-}
+const as = (username: string) => actingAs(backend.store, username, new Date('2027-03-10T09:00:00Z'));
 
 const SEND = { id: 'submit', name: '提交', isEarly: true } as const;
 

@@ -1,9 +1,9 @@
-import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import { save, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { listChanged } from './amendedContracts';
 
@@ -13,12 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.stop());
 
-const acting = (name: string) => {
-  const { store } = backend;
-  const user = findUser(store, name);
-  if (!user) throw new Error(`${name} has left`);
-  return { store, user: signedIn(store, user, ''), now: new Date() };
-};
+const acting = (username: string) => actingAs(backend.store, username);
 const find = (collection: string, id: unknown) => backend.store.find(collection, String(id)) as Stored;
 const contextOf = (step: WorkItem) => find('flow_business_record', step.processId).content.formData;
 const rowsOf = (list: unknown) =>

@@ -1,10 +1,9 @@
-import { findUser, signedIn } from '@backend/server/access';
 import type { Store, Stored } from '@backend/server/contract';
 import { save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
-import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import type { WorkItem } from '@backend/workflow/records';
+import { actingAs, agree } from '@backend/workflow/testing';
 import { pick } from 'lodash-es';
 import { beforeEach, expect, test } from 'vitest';
 
@@ -16,22 +15,11 @@ beforeEach(async () => {
   return () => backend.stop();
 });
 
-const as = (username: string): Acting => {
-  const user = findUser(store, username);
-  if (!user) throw new Error(`there is no user "${username}"`);
-  return { store, user: signedIn(store, user, ''), now: new Date() };
-};
+const as = (username: string) => actingAs(store, username);
 
 /** Sends the process on and answers at which step it stands then. */
-function pass(processId: string, username: string, id = 'approve'): number | undefined {
-  const open = () => itemsOf(store, processId).find(isOpen);
-  const item = open();
-  if (!item) throw new Error('the process has ended');
-  const said = { opinion: '同意。', agree: 'yes', workDate: '' };
-  opinions.put(store, { id: item.id, itemId: item.id, processId, byId: `user-${username}`, ...said });
-  submit(as(username), item, {}, { id, name: '', isEarly: true });
-  return open()?.act;
-}
+const pass = (processId: string, username: string, operation = 'approve') =>
+  agree(as(username), processId, operation)?.act;
 
 const notices = () =>
   store.all('_message').filter(({ content }) => String(content.formData.title).startsWith('特殊价格已审批通过'));

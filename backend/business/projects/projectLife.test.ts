@@ -1,12 +1,11 @@
 import { generate, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
-import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit, terminate } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
 import { findProcess, type Process } from '@backend/workflow/records';
 import { mayFillIn } from '@backend/workflow/subjects';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { leftForProject } from './projectLife';
 
@@ -16,12 +15,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.stop());
 
-function as(username: string): Acting {
-  const { store } = backend;
-  const user = findUser(store, username);
-  if (!user) throw new Error(`there is no user "${username}"`);
-  return { store, user: signedIn(store, user, ''), now: new Date() };
-}
+const as = (username: string) => actingAs(backend.store, username);
 const find = (collection: string, id: string) => backend.store.find(collection, id) as Stored;
 
 test('an adjustment that is given up leaves project and collateral as they were, and others keep their hands off', () => {

@@ -1,8 +1,8 @@
-import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
 import { itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { DEDUCTIONS, objectionToDeduction } from './deductions';
 import { book, depositLeft, receivableOf } from './receivables';
@@ -15,12 +15,7 @@ afterAll(() => backend.stop());
 
 const RENT = 'receivable2term11';
 
-const as = (username: string) => {
-  const { store } = backend;
-  const user = findUser(store, username);
-  if (!user) throw new Error(`there is no user "${username}"`);
-  return { store, user: signedIn(store, user, ''), now: new Date() };
-};
+const as = (username: string) => actingAs(backend.store, username);
 const begin = () => {
   const [step] = start(as('wangqiang'), 'marginDeduction', { loanId: 'loan2' });
   if (!step) throw new Error('nothing began');

@@ -1,9 +1,7 @@
-import { findUser, signedIn } from '@backend/server/access';
 import { need, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
-import { start, stop, submit } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
-import { isOpen, itemsOf, opinions } from '@backend/workflow/records';
+import { start, stop } from '@backend/workflow/engine';
+import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { FEES } from '@/business/litigation/records';
 import { instructionsOf, PAYMENTS, recordResult } from './payments';
@@ -15,18 +13,10 @@ beforeAll(async () => {
 afterAll(() => backend.stop());
 
 const now = new Date();
-const as = (username: string): Acting => {
-  const { store } = backend;
-  return { store, user: signedIn(store, need(findUser(store, username)), ''), now };
-};
+const as = (username: string) => actingAs(backend.store, username, now);
 const fee = () => need(backend.store.find(FEES.collectionName, 'agency5fee02')).content.formData;
 const begin = (lawFeeUniqueId: string) => need(start(as('zhaolei'), 'LawFeePaymentApply', { lawFeeUniqueId })[0]);
-const pass = (username: string, processId: string) => {
-  const step = need(itemsOf(backend.store, processId).find(isOpen));
-  const said = { opinion: '同意', agree: 'yes', workDate: '' };
-  opinions.put(backend.store, { id: step.id, itemId: step.id, processId, byId: `user-${username}`, ...said });
-  submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
-};
+const pass = (username: string, processId: string) => agree(as(username), processId);
 
 test('a legal fee is paid once, into the account of its payee, and owed again when the bank has cancelled that', () => {
   const { store } = backend;

@@ -1,10 +1,9 @@
-import { findUser, signedIn } from '@backend/server/access';
 import { need, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
-import { start, stop, submit } from '@backend/workflow/engine';
-import type { Acting } from '@backend/workflow/people';
-import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { start, stop } from '@backend/workflow/engine';
+import type { WorkItem } from '@backend/workflow/records';
+import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { POSTING } from '@/business/factoring/paymentRequests';
@@ -22,24 +21,13 @@ beforeAll(async () => {
 afterAll(() => backend.stop());
 
 const now = new Date();
-const as = (username: string): Acting => {
-  const { store } = backend;
-  return { store, user: signedIn(store, need(findUser(store, username)), ''), now };
-};
+const as = (username: string) => actingAs(backend.store, username, now);
 const begin = (username: string, key: string, context: ContextFacts) => need(start(as(username), key, context)[0]);
 const paymentOf = ({ processId }: WorkItem) => {
   const { payoutId } = need(backend.store.find('flow_business_record', processId)).content.formData;
   return need(backend.store.find(PAYMENTS, String(payoutId)));
 };
-const pass = (username: string, processId: string) => {
-  const { store } = backend;
-  const step = need(
-    itemsOf(store, processId).find((one) => isOpen(one) && one.takers.some(({ id }) => id === `user-${username}`)),
-  );
-  const said = { opinion: '同意', agree: 'yes', workDate: '' };
-  opinions.put(store, { id: step.id, itemId: step.id, processId, byId: `user-${username}`, ...said });
-  submit(as(username), step, {}, { id: 'submit', name: '提交', isEarly: true });
-};
+const pass = (username: string, processId: string) => agree(as(username), processId);
 const cancel = (payment: ReturnType<typeof paymentOf>) => {
   const instructionId = String(instructionsOf(payment)[0]?.uniqueId);
   recordResult(backend.store, { paymentId: payment.id, instructionId, result: '2' }, { now });
