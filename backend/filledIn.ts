@@ -49,9 +49,14 @@ function fillInLimits(store: Store, applyId: string, by?: string): void {
   if (!ofApplication('limit_credit_info').length) {
     store.put('limit_credit_info', { status: 'NEW', content: { formData: { applyId } } }, by);
   }
-  for (const collection of ['limit_analysis_info', 'limit_annual_review']) {
+  const papers = [
+    ...['limit_analysis_info', 'limit_annual_review', 'limit_annual_choose'],
+    ...['limit_credit_approvePost', 'limit_annual_approvePost'],
+  ];
+  const approvePosts = [{ choosed: true }];
+  for (const collection of papers) {
     const [known] = ofApplication(collection);
-    store.put(collection, known ?? { content: { formData: { applyId, _isValidate: true } } }, by);
+    store.put(collection, known ?? { content: { formData: { applyId, approvePosts, _isValidate: true } } }, by);
   }
   for (const limit of ofApplication('limit_credit_info')) {
     const { applyLimitAmountAdd, applyLimitAmount = 0 } = limit.content.formData;

@@ -33,5 +33,15 @@ export const hasFiles =
     });
   };
 
+/** The formats that a document takes, by the type of its files; all when empty. */
+export function formatsOf(store: Store, documentId: string | undefined): readonly string[] {
+  const type = documentId && store.find('document_list', documentId)?.content.formData.fileType;
+  if (!type) return [];
+  const stored = store.all('file_type').find(({ content }) => content.formData.code === type);
+  return String(stored?.content.formData.allowType ?? '')
+    .split(',')
+    .filter(Boolean);
+}
+
 const hasFile = (store: Store, id: string): boolean =>
   store.all('webfs_file').some(({ content }) => content.formData.flowID === id);

@@ -93,3 +93,20 @@ test('the files of a process are changed and deleted by who uploaded them, while
   expect(await remove('wutong', licence)).toEqual({ count: 1 });
   await backend.stop();
 });
+
+test.each([
+  ['2025年报.xlsx', 'financialReport', 200],
+  ['2025年报.PDF', 'financialReport', 200],
+  ['2025年报.exe', 'financialReport', 422],
+  ['2025年报.exe', undefined, 200],
+])('%s for a document of the type %s is answered with %d', async (name, fileType, status) => {
+  const backend = await startBackend();
+  const { id: flowID } = backend.store.put('document_list', { content: { formData: { fileType } } });
+  const form = new FormData();
+  form.set('flowID', flowID);
+  form.set('file', new Blob(['1']), name);
+  const { 'Content-Type': _, ...headers } = await backend.signIn('zhangwei');
+  const upload = await fetch(`${backend.url}/api/webfs/fileupload`, { method: 'POST', headers, body: form });
+  expect(upload.status).toBe(status);
+  await backend.stop();
+});

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fetchFile, saveAs, strictRequest } from '@/core/request';
+import { isAllowedType } from './formats';
 import * as service from './service';
 
 vi.mock('@/core/request', () => ({
@@ -44,7 +45,7 @@ test.each([
   ['report', ['pdf'], false],
   ['report', [], true],
 ])('%s where %j may be uploaded: %s', (name, allowed, isAllowed) => {
-  expect(service.isAllowedType(name, allowed)).toBe(isAllowed);
+  expect(isAllowedType(name, allowed)).toBe(isAllowed);
 });
 
 test('several files are deleted by one request; without ids there is none', async () => {

@@ -269,6 +269,17 @@ export const areLimitsComplete = allComplete(LIMITS);
 export const isAnalysed = allComplete(ANALYSES);
 export const isReviewed = allComplete('limit_annual_review');
 
+const chosenIn =
+  (collection: string, isMade: (choice: Record<string, unknown>) => boolean): Holds =>
+  (store, { applyId }) =>
+    ofApplication(store, collection, applyId).some((one) => isMade(fieldsOf(one)));
+/** Who hands in documents; where an addition brings nobody new, it was saved that there is nobody to choose. */
+export const isChosenWhoHandsIn = chosenIn('limit_annual_choose', () => true);
+const hasPosts = ({ approvePosts }: Record<string, unknown>) =>
+  ((approvePosts ?? []) as readonly { choosed?: boolean }[]).some(({ choosed }) => choosed);
+export const areApproversChosen = chosenIn('limit_credit_approvePost', hasPosts);
+export const arePostsChosen = chosenIn('limit_annual_approvePost', hasPosts);
+
 const kindsIn = (document: Stored | undefined) =>
   AMENDED_KINDS.map((kind) => idsIn(document && fieldsOf(document)[kind]).toSorted());
 

@@ -1,6 +1,6 @@
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { isAllowedType } from '../service';
+import { isAllowedType } from '../formats';
 import type { FileRecord } from '../types';
 
 /** Whether the signed-in user uploaded the file, and so may delete it. */

@@ -37,13 +37,16 @@ import {
   amountsAskedFor,
   appliedFor,
   areAmendmentsComplete,
+  areApproversChosen,
   areLimitsComplete,
+  arePostsChosen,
   areReported,
   areRequested,
   askedFor,
   demandSoundLimits,
   granted,
   isAnalysed,
+  isChosenWhoHandsIn,
   isReviewed,
   rated,
   settleLimits,
@@ -77,7 +80,9 @@ const reportPaper = paper('CreditReportReports', 'report', ['报告文件', 'Rep
 const requestPaper = paper('CreditRequestReports', 'request', ['申请文件', 'Request document']);
 const contractNumbers = unitOf(['limitContractNo', ['合同编号', 'Contract numbers'], 'credit/ContractNumbers']);
 /** Who of the customers hands in documents. */
-const choice = unitOf(['custDocChoose', ['客户资料选择', 'Who hands in'], 'credit/CustomerChoice']);
+const choice = unitOf(['custDocChoose', ['客户资料选择', 'Who hands in'], 'credit/CustomerChoice'], {
+  holds: isChosenWhoHandsIn,
+});
 const correction = unitOf(['limitCorrection', ['修正申请', 'What is amended'], 'credit/Correction'], {
   follows: ['saleFirstCommit'],
 });
@@ -86,7 +91,9 @@ const amendment = unitOf(['limitAmendInfo', ['额度修正', 'Amendment'], 'cred
   follows: ['applyAmtTotal'],
 });
 /** Who decides on a new credit. */
-const reviewers = unitOf(['creditReviewers', ['审批人', 'Approvers'], 'credit/Reviewers']);
+const reviewers = unitOf(['creditReviewers', ['审批人', 'Approvers'], 'credit/Reviewers'], {
+  holds: areApproversChosen,
+});
 /** What the analyst makes of the application. */
 const analysis = unitOf(['analysisApplication', ['分析报告', 'Analysis'], 'credit/AnalysisApplication'], {
   holds: isAnalysed,
@@ -309,7 +316,9 @@ const reviewed = [review, limits];
 /** Who of its customers is rated anew. */
 const ratings = unitOf(['RatingReport', ['客户评级', 'Rating'], 'credit/RatingReview']);
 /** Who approves the ratings of its customers. */
-const posts = unitOf(['approvalPosts', ['指定审批岗位', 'Approval posts'], 'credit/ApprovalPosts']);
+const posts = unitOf(['approvalPosts', ['指定审批岗位', 'Approval posts'], 'credit/ApprovalPosts'], {
+  holds: arePostsChosen,
+});
 
 /** Whom the firm's list of authorities lets approve ratings. */
 const ratingAuthorities = (store: Store): string[] =>
