@@ -67,11 +67,8 @@ test('the host names the committee, without which nothing goes to a meeting', as
   await expect.poll(judges).toBe('user-tangli');
   // A meeting takes it on.
   await button(page, '提交').click();
-  await page.getByRole('row', { name: '江宁安和医院新楼设备直租' }).getByRole('checkbox').check();
-  await input(page, 'meetingTime').fill('2026-03-19 14:00');
-  await input(page, 'meetingTime').press('Enter');
-  // The connection is cut once the meeting is stored: the project goes on from there.
-  await client.fail({ path: '/submit/submit$', drop: true });
+  await page.getByRole('row', { name: '江宁安和医院新楼设备直租' }).getByRole('checkbox').waitFor();
+});
   await button(page, '提交').click();
   await page.getByText('提交失败！江宁安和医院新楼设备直租').waitFor();
   await client.fail();
@@ -147,3 +144,10 @@ test('projects are taken to a meeting, the committee writes its sheets, and the 
   // What was decided is read as it stood.
   await expect.poll(() => hejun.getByRole('row').filter({ visible: true }).allInnerTexts()).toHaveLength(4);
 });
+
+test('a project whose meeting was stored just before the connection was cut goes on from there', async () => {
+  const page = await client.open({ user: 'hejun', path: '/ConferManage/ReviewMeeting' });
+  await page.getByRole('row', { name: '江宁安和医院新楼设备直租' }).getByRole('checkbox').check();
+  await input(page, 'meetingTime').fill('2026-03-19 14:00');
+  await input(page, 'meetingTime').press('Enter');
+  await client.fail({ path: '/submit/submit$', drop: true });

@@ -78,7 +78,10 @@ export interface FormUnit extends StoredUnitPage {
   tells?: {
     readonly [K in ContextKey]?: string | ((values: FormValues, stored?: Partial<BusinessDocument>) => unknown);
   };
-  /** Units of the same step, by their `applicationDefinitionId`, that were complete for the former values only. */
+  /**
+   * Units of the same step, by their `applicationDefinitionId`, that were complete for the former values only: those of
+   * `tells`, if there are any.
+   */
   reopens?: readonly string[];
   /** Says of which moment the document is that a step shows. */
   isDated?: boolean;

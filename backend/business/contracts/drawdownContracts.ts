@@ -15,6 +15,7 @@ import { listIn } from '@/core/values';
 import { listContracts, listSigned, rowsOf } from './accessoryContracts';
 import { agreementFor, FACTOR_TYPES, nextMainCode, nextSingleCodes } from './contractCodes';
 import { termsOfDrawdown } from './drawdownTerms';
+import { demandSignedPlan } from './signedPlan';
 import { withSignings } from './signedTexts';
 
 const DRAWDOWNS = 'contract_main_info';
@@ -180,7 +181,9 @@ function dropMaster({ store, context, user, tell }: Sent, list: Stored): void {
 }
 
 export function handInSigned(sent: Sent): void {
-  if (sent.context.businessType !== LEASE) listSigned(sent);
+  if (sent.context.businessType === LEASE) return;
+  listSigned(sent);
+  demandSignedPlan(sent);
 }
 
 function codeMaster({ store, context, user }: Sent): Stored | undefined {

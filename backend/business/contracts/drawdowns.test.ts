@@ -206,6 +206,17 @@ test('what was signed stays signed after a return, unless its text says somethin
   const handIn = () => handInSigned({ ...as('chenjing'), context: context(), tell: () => {} });
   expect(handIn).toThrow('盖章版合同');
   store.put('webfs_file', { content: { formData: { mark: 'drawdown', fileId: signed } } });
+  handIn();
+  const { startDate: agreed } = store.find(DRAWDOWNS, String(context().factorUniqueId))?.content.formData ?? {};
+  // The payment moves, and each time its plan is signed anew.
+  for (const startDate of ['2030-04-01', '2030-05-01']) {
+    fill({ startDate });
+    expect(handIn).toThrow('还款计划变更表');
+    store.put('webfs_file', { content: { formData: { mark: 'DGrentTab', fileId: context().factorUniqueId } } });
+    handIn();
+    handIn();
+  }
+  fill({ startDate: agreed });
   const again = (fields: object) => {
     const sent = { ...as('chenjing'), context: context(), tell: () => {} };
     fill(fields);

@@ -1,4 +1,4 @@
-import { mapValues } from 'lodash-es';
+import { isMatch, mapValues } from 'lodash-es';
 import { useMemo, useRef } from 'react';
 import { demandTemplate } from '@/admin/templates';
 import { Field, Fields } from '@/components/Fields';
@@ -67,6 +67,8 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
   } = unit;
   const { taskGuideData: work } = place;
   const known = useRef(context[key] as string | undefined);
+  /** What the other steps of the task went by. */
+  const toldBefore = useRef(context);
   const isOnlyShown = isReadonly || Boolean(unit.readonly);
   const isAsking = Boolean(unit.refData) || (!known.current && (!isOnlyShown || Boolean(unit.finds)));
   const first = useLookUp(isAsking ? work.contextId : undefined, async () => {
@@ -108,7 +110,8 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
     const told = { ...(!known.current && { [key]: id }), ...valuesFrom(tells, currentFormData, auditFormData) };
     if (Object.keys(told).length) await setContext(told);
     known.current = id;
-    await reopenSteps(place, reopens);
+    if (!tells || !isMatch(toldBefore.current, told)) await reopenSteps(place, reopens);
+    toldBefore.current = { ...toldBefore.current, ...told };
     return typeof done === 'function' ? done(page) : done === 'saved';
   };
   const Document = (unit.view ?? SysDocument) as typeof SysDocument;

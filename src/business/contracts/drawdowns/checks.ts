@@ -8,7 +8,7 @@ import { isReturned, type WorkItem } from '@/workflow/records';
 import { asksForSealedCopies, offersOf } from '../accessories/checks';
 import type { Offer } from '../rows/AddContract';
 import { type ContractList, type ContractRow, isTicked, rowsOf } from '../rows/records';
-import { planOf } from './changedPlanFile';
+import { PLAN_MISSING, planOf } from './changedPlanFile';
 
 /** These have their counterparty from the drawdown, or none. */
 const WITHOUT_TRADER = ['4', '5', '6', '7', '8'];
@@ -106,8 +106,6 @@ export const asksForSignedCopies: UnitChecks = {
     if (!isPlanChanged(pressed.work, context)) return undefined;
     const [copies = []] = await getFilesOfEach([planOf(context)]);
     const former = String(context.formerPlans ?? '').split(',');
-    return copies.some(({ id }) => !former.includes(id))
-      ? undefined
-      : { refuse: ['请上传还款计划变更表的盖章版!', 'Please upload the sealed copy of the changed repayment plan!'] };
+    return copies.some(({ id }) => !former.includes(id)) ? undefined : { refuse: PLAN_MISSING };
   },
 };

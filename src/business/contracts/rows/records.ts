@@ -46,7 +46,17 @@ export interface ContractRow {
   renewedBy?: string;
 }
 
+/** The plan of a drawdown as its parties have signed it last. */
+export interface SignedPlan {
+  startDate: unknown;
+  /** How often the agreement was signed anew: each time with the plan of that day. */
+  signings: number;
+  /** Signed changes that were there already. They don't count for a later one. */
+  copies: readonly string[];
+}
+
 export interface ContractList {
+  signedPlan?: SignedPlan;
   custId?: string;
   custName?: string;
   /** The limit that its contracts secure. */
