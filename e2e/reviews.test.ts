@@ -69,15 +69,6 @@ test('the host names the committee, without which nothing goes to a meeting', as
   await button(page, '提交').click();
   await page.getByRole('row', { name: '江宁安和医院新楼设备直租' }).getByRole('checkbox').waitFor();
 });
-  await button(page, '提交').click();
-  await page.getByText('提交失败！江宁安和医院新楼设备直租').waitFor();
-  await client.fail();
-  const other = await client.open({ user: 'hejun', path: '/ConferManage/ReviewMeetings' });
-  await other.getByRole('link', { name: 'HY0003' }).click();
-  await other.getByRole('button', { name: /江宁安和医院新楼设备直租.*等待上会/s }).waitFor();
-  await press(other, '提交');
-  await other.getByRole('button', { name: /江宁安和医院新楼设备直租.*缺唐丽意见/s }).waitFor();
-});
 
 test('projects are taken to a meeting, the committee writes its sheets, and the host decides', async () => {
   adjustBuses();
@@ -151,3 +142,12 @@ test('a project whose meeting was stored just before the connection was cut goes
   await input(page, 'meetingTime').fill('2026-03-19 14:00');
   await input(page, 'meetingTime').press('Enter');
   await client.fail({ path: '/submit/submit$', drop: true });
+  await button(page, '提交').click();
+  await page.getByText('提交失败！江宁安和医院新楼设备直租').waitFor();
+  await client.fail();
+  const other = await client.open({ user: 'hejun', path: '/ConferManage/ReviewMeetings' });
+  await other.getByRole('link', { name: 'HY0004' }).click();
+  await other.getByRole('button', { name: /江宁安和医院新楼设备直租.*等待上会/s }).waitFor();
+  await press(other, '提交');
+  await other.getByRole('button', { name: /江宁安和医院新楼设备直租.*缺唐丽意见/s }).waitFor();
+});
