@@ -1,5 +1,6 @@
 /** Each quarter every loan gets a class, which is compared with that of the quarter before. */
 import { positionsOn } from '@backend/business/loans/positions';
+import { receivableOf } from '@backend/business/receipts/receivables';
 import { isDay } from '@backend/server/calls';
 import type { Store, StoredIn } from '@backend/server/contract';
 import { text } from '@backend/server/texts';
@@ -12,6 +13,7 @@ import type { Several } from '@backend/workflow/several';
 import dayjs from 'dayjs';
 import { quarterOf } from '@/business/assets/quarter';
 import { type Classified, RECOGNITIONS, type Recognition } from '@/business/assets/records';
+import { isWrittenOff } from '@/business/receipts/receivables';
 import type { ContextFacts } from '@/workflow/context';
 
 const COLLECTION = RECOGNITIONS.collectionName;
@@ -46,7 +48,7 @@ export function beginRecognition({ store, context, user, now, processId, definit
   // A quarter that is over counts as it ended.
   const end = dayjs(quarter).add(3, 'month').subtract(1, 'day').format('YYYY-MM-DD');
   const [on = today] = [end, today].sort();
-  const assets = positionsOn(store, on);
+  const assets = positionsOn(store, on).filter(({ loan }) => isOnBooks(store, loan.id));
   if (!assets.length) throw new EngineFailure(NOTHING);
   for (const { loan, position } of assets) {
     const { custId, custName, loanNum, contractCode } = loan.content.formData;
@@ -59,6 +61,10 @@ export function beginRecognition({ store, context, user, now, processId, definit
   const called = { custName: `${year}年第${number}季度`, custEnName: `Quarter ${number}, ${year}` };
   return { procInstId: processId, recognitionDate: quarter, ...called };
 }
+
+/** What was written off is still owed, but no asset any more. */
+const isOnBooks = (store: Store, loanId: string): boolean =>
+  !receivableOf(store, loanId)?.content.debt.some(isWrittenOff);
 
 const byLoan = allBy(({ content }) => content.formData.loanId);
 

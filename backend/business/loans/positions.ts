@@ -48,7 +48,8 @@ const standingOf = oncePerDocument((loan: Stored, receivable: Receivable | undef
   const before =
     next && (debts[debts.indexOf(next) - 1]?.planCollectDate ?? String(loan.content.formData.actualLoanDate));
   return {
-    remainingPrincipal: sumOf(open, 'principal'),
+    // Money pays the interest of a rent first.
+    remainingPrincipal: sumOf(open, (one) => Math.min(readAmount(one.principal), openOf(one))),
     overdueAmount,
     overdueDays,
     overdueRange: overdueAndDaysMapping(overdueDays, first?.planCollectDate, date, overdueAmount),

@@ -4,6 +4,7 @@ import { getTemplateByCode } from '@/admin/templates/service';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
+import { idsIn } from '@/core/values';
 import { loadWidgets } from '@/engine/registry';
 import { readDocument } from '@/forms/document/reading';
 import { factsOf } from '@/forms/document/recordHead';
@@ -59,7 +60,8 @@ async function subjectOf({ work, units }: OpenedTask): Promise<Subject | undefin
     const id = page && 'document' in page && attributes[page.document];
     return id ? [{ id, form: page.form, service: page.service }] : [];
   });
-  const named = record?.keys.flatMap((key) => attributes[key] ?? []) ?? [];
+  // Of several customers none is the one that a task is about.
+  const named = record?.keys.map((key) => idsIn(attributes[key])).find((ids) => ids.length === 1) ?? [];
   const subjects = [...filledIn, ...named.map((id) => ({ id, form: record?.form, service: record?.service }))];
   return subjects[0] && { ...subjects[0], amounts: Object.fromEntries(amounts) as Subject['amounts'] };
 }
