@@ -41,9 +41,10 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
     const title = [name, ...texts].find((column) => column && !isEmptyIn(row, column)) ?? name;
     const isLate = late?.dataIndex && Number(findPropValue(row, late.dataIndex)) > 0;
     const others = texts.filter((column) => column !== title);
-    // How long somebody has been late says more than a second text.
-    const own = isLate && daysLate ? [...others.filter((one) => !isEmptyIn(row, one)).slice(0, 1), daysLate] : others;
     const figures = isLate && !usual.includes(late) ? [...usual.slice(0, 1), late] : usual;
+    // How long somebody has been late says more than a second text.
+    const isDue = isLate && daysLate && !figures.includes(daysLate);
+    const own = isDue ? [...others.filter((one) => !isEmptyIn(row, one)).slice(0, 1), daysLate] : others;
     const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
       { length: Math.max(own.length, figures.length) },
       (_, at) => ({

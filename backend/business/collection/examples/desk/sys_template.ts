@@ -220,7 +220,7 @@ export const examples = [
     'collectionDetailQuery',
     ['催收明细查询', 'Collection records'],
     'customer_basic_info_res',
-    list([CUSTOMER, ...LATE, COLLECTOR, ...LAST], { search: ['custName', 'collector'] }),
+    list([CUSTOMER, ...LATE, ...LAST, COLLECTOR], { search: ['custName', 'collector'] }),
     'payment',
   ),
   template(
