@@ -30,9 +30,11 @@ export function progressOf(store: Store) {
       DateOfEnforcementFiling,
     };
     const { custId, custName, singleFactorProtocolCode } = formData;
+    // An application that was refused has come nowhere.
+    const legalTrack = Object.values(dates).some(Boolean) ? stageOf(dates) : undefined;
     return {
       ...{ id, uniqueId: id, createdTime, custId, custName, custEnName: englishNameOf(store, custId) },
-      ...{ singleFactorProtocolCode, caseNumber, claimAmount, ...dates, legalTrack: stageOf(dates) },
+      ...{ singleFactorProtocolCode, caseNumber, claimAmount, ...dates, legalTrack },
       agency: last(AGENCIES, 'createdTime')?.agency,
       isCaseOver: isOver(formData) ? YES : NO,
     };
