@@ -67,6 +67,21 @@ test('a form in a dialog knows for whom it was opened', async () => {
   await isKnown(page);
 });
 
+test('an account is made and opened by the buttons of its form', async () => {
+  addButtons('SystemAccount', { btnName: '建立', onClick: 'newSaveHandler' }, { btnName: '启用', onClick: 'newThaw' });
+  const page = await client.open({ user: 'admin', path: '/Client/SystemAccountList?id=cust1001' });
+  await button(page, '新增').click();
+  await dialog(page).getByLabel('姓名').fill('林晓');
+  await dialog(page).getByLabel('手机号').fill('13900000001');
+  await button(dialog(page), '建立').click();
+  await said(page, /已创建/);
+  await page.getByRole('row', { name: '林晓' }).getByRole('button').first().click();
+  await button(dialog(page), '启用').click();
+  await button(dialog(page).last(), '确定').click();
+  await said(page, '用户已激活');
+  await expect.poll(() => dialog(page).filter({ visible: true }).count()).toBe(0);
+});
+
 test('a list whose template can complete the step needs no button for that', async () => {
   addButtons('collateralBasicInfoList', { btnName: '担保齐全', onClick: 'onComplete' });
   const page = await client.open({ user: 'zhangwei', path: '/taskguide/flowCreate' });

@@ -44,7 +44,7 @@ export function useAccounts(customer?: string) {
   const rows = useRows(read, { conditions: {}, pageSize: 20 });
 
   const open = async (one: Account) => {
-    if (await openAccount(one)) await rows.ask();
+    if (await openAccount(one, (operation) => change(one, operation))) await rows.ask();
   };
   const change = async (one: Account, operation: keyof typeof OPERATIONS) => {
     const { question, done, write } = OPERATIONS[operation];
@@ -54,10 +54,11 @@ export function useAccounts(customer?: string) {
       okButtonProps: { danger: true },
       autoFocusButton: 'cancel',
     });
-    if (!isWanted) return;
+    if (!isWanted) return false;
     dataIn(await write({ accountId: one.id }));
     message.success(trStr(...done));
     await rows.ask();
+    return true;
   };
   const add = adding(async () => {
     const chosen = customer ?? (await pickCustomer());
