@@ -115,6 +115,8 @@ export function rowOf(store: Store, { customer, terms, ...sums }: OverdueCustome
     cellNum: ours.map(({ cellNum }) => cellNum),
     contact: ours.map(({ contact }) => contact),
     ...{ traceDate, traceDetails, traceType, nextTraceDate },
+    // On the day itself it is time to call, too.
+    followUpDays: nextTraceDate ? Math.max(0, dayjs(dayOf()).diff(String(nextTraceDate), 'day') + 1) : 0,
   };
 }
 

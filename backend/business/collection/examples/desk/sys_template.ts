@@ -94,7 +94,7 @@ const NOTED: FieldRow[] = [
 const LAST = [
   date('traceDate', '最近联系', 'Last contact'),
   shown('traceDetails', '最近跟进内容', 'What was said last', 260),
-  date('nextTraceDate', '下次跟进', 'Next on'),
+  ...late('followUpDays', date('nextTraceDate', '下次跟进', 'Next on')),
 ];
 
 /** A button of the desk goes on with the customer that is ticked. */
