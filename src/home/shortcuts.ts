@@ -17,6 +17,8 @@ declare module '@/core/documents' {
 /** Until users choose their own: those that their menu has, in this order, with their icons. */
 const USUAL: Readonly<Record<string, string>> = {
   '/Customer/customers': 'team',
+  '/Collection/CollectionDesk': 'phone',
+  '/Lease/LitigationManagement': 'audit',
   '/business/credit/FlowCreate': 'safety-certificate',
   '/taskguide/start/drawdown': 'file-add',
   '/receiptAndPaymentManage/accountReceivableQuery': 'pay-circle',
