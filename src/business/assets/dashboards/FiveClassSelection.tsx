@@ -26,6 +26,7 @@ export default function FiveClassSelection(props: DashboardProps) {
         noAddButton
         noRemoveButton
         hideSelection
+        hideTableAlert
         isQueryListPopup
         {...findPropToFunc(findPropToValue(settings, component), component)}
         queryCode="fiveClassSelection"
