@@ -63,6 +63,11 @@ const ROWS: FieldRow[] = [
   classIn('riskResultCur', '本期风险认定结果', 'This quarter', at('riskResultCur', 170)),
 ];
 
+const RESULTING = classIn('riskResultCur', '本期风险认定结果', 'This quarter', {
+  ...at('riskResultCur', 170),
+  isState: { 1: 'good', 2: 'waiting', 3: 'bad', 4: 'bad', 5: 'bad' },
+});
+
 const IMPAIRMENT: FieldRow[] = [
   ['reportingdate', '报告日期', 'Reporting date', 'DateWidget', { isNoCondition: true, ...at('reportingdate', 120) }],
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName', 240) }],
@@ -118,7 +123,7 @@ export const examples = [
     'assetsRecognitionQuery',
     TITLE,
     COLLECTION,
-    list([QUARTER, ...ROWS], {
+    list([QUARTER, ...ROWS.slice(0, -1), RESULTING], {
       search: ['quarter'],
       searchButtons: [SEARCH, RESET],
       command: JSON.stringify({ of: '$$:queryFormData.quarter' }),

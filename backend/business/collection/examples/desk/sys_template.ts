@@ -15,6 +15,7 @@ import {
   shown,
   template,
   wide,
+  without,
 } from '@backend/exampleData/templates';
 import { CHARGES, COLLECTOR, CUSTOMER, date, days, LATE, NUMBER, person } from '../parts/columns';
 
@@ -91,10 +92,13 @@ const NOTED: FieldRow[] = [
   ],
 ];
 
+/** Only marks the day. */
+const DUE = 'followUpDays';
 const LAST = [
   date('traceDate', '最近联系', 'Last contact'),
   shown('traceDetails', '最近跟进内容', 'What was said last', 260),
-  ...late('followUpDays', date('nextTraceDate', '下次跟进', 'Next on')),
+  ...late(DUE, date('nextTraceDate', '下次跟进', 'Next on')),
+  days(DUE, '应跟进天数', 'Days since then'),
 ];
 
 /** A button of the desk goes on with the customer that is ticked. */
@@ -220,7 +224,7 @@ export const examples = [
     'collectionDetailQuery',
     ['催收明细查询', 'Collection records'],
     'customer_basic_info_res',
-    list([CUSTOMER, ...LATE, ...LAST, COLLECTOR], { search: ['custName', 'collector'] }),
+    without(list([CUSTOMER, ...LATE, ...LAST, COLLECTOR], { search: ['custName', 'collector'] }), DUE),
     'payment',
   ),
   template(
@@ -234,20 +238,23 @@ export const examples = [
     'collectionDesk',
     ['催收工作台', 'Whom to call'],
     'customer_basic_info_res',
-    list([CUSTOMER, ...LATE, ...LAST, COLLECTOR], {
-      search: ['custName', 'collector', 'nextTraceDate'],
-      searchButtons: [SEARCH, RESET],
-      buttons: [
-        goesOn('登记催收', 'Note a call', 'noteContact', COLLECTS),
-        goesOn('催收历史', 'History', 'showContacts'),
-        goesOn('催收方案', 'Plan', 'showPlan', COLLECTS),
-        goesOn('发函', 'Letters', 'askForLetters', AT_DESK),
-        goesOn('移交', 'Hand over', 'handOver', AT_DESK),
-        goesOn('减免逾期费', 'Waive charges', 'waive', AT_DESK),
-        goesOn('起诉', 'Sue', 'sue', AT_DESK),
-      ],
-      hideOperationColumn: true,
-    }),
+    without(
+      list([CUSTOMER, ...LATE, ...LAST, COLLECTOR], {
+        search: ['custName', 'collector', 'nextTraceDate'],
+        searchButtons: [SEARCH, RESET],
+        buttons: [
+          goesOn('登记催收', 'Note a call', 'noteContact', COLLECTS),
+          goesOn('催收历史', 'History', 'showContacts'),
+          goesOn('催收方案', 'Plan', 'showPlan', COLLECTS),
+          goesOn('发函', 'Letters', 'askForLetters', AT_DESK),
+          goesOn('移交', 'Hand over', 'handOver', AT_DESK),
+          goesOn('减免逾期费', 'Waive charges', 'waive', AT_DESK),
+          goesOn('起诉', 'Sue', 'sue', AT_DESK),
+        ],
+        hideOperationColumn: true,
+      }),
+      DUE,
+    ),
     'payment',
   ),
   template(
