@@ -262,6 +262,14 @@ test('on a phone one field searches, a card opens its document, a long press sel
   await page.getByText(/^筛查完成/).waitFor();
 });
 
+test('a row that opens nowhere tells a phone what its card has no room for', async () => {
+  const page = await client.open({ user: 'wangqiang', phone: true, path: '/Receipts/payouts' });
+  await page.getByRole('button', { name: '打开' }).first().click();
+  await page.getByText('收款方').waitFor();
+  await page.goBack();
+  await page.getByText(/共\d+条记录/).waitFor();
+});
+
 test("the phone's back key leads from an open row to its list, and asks before what was typed goes", async () => {
   const path = '/App/queryList?queryCode=exampleContractQuery&code=exampleContract';
   const page = await client.open({ user: 'admin', phone: true });

@@ -295,6 +295,7 @@ export abstract class ListController<P extends ListProps = ListProps>
     else if (!this.hasForm) {
       if (props.onPopupSelect) this.pick(row);
       else if (props.link) follow(row, props.link, this);
+      else this.showRest(row, index);
     } else if (this.isReadonlyItem(row)) this.onDetail(row);
     else if (!listSchema?.hideOperationColumn && !props.hideOperationColumn) {
       if (this.isOpenedToChange(row)) this.onModify(row);
@@ -304,6 +305,9 @@ export abstract class ListController<P extends ListProps = ListProps>
       this.pick(row, () => this.onDetail(row));
     }
   };
+
+  /** A row that opens nowhere still has more to say than a card can hold. */
+  protected showRest(_row: ListRow, _index: number): void {}
 
   /** As the link in the row does it, which the screen may have guarded. */
   private pick(row: ListRow, otherwise?: () => unknown): void {

@@ -4,10 +4,11 @@ import { isPhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { Debugger } from '@/engine/Debugger';
 import { connectList } from './connectList';
-import type { ListState, QueryListHandle, QueryListProps } from './contract';
+import type { ListRow, ListState, QueryListHandle, QueryListProps } from './contract';
 import { renderDashboard } from './dashboards';
 import { startState } from './ListController';
 import { QueryListController } from './QueryListController';
+import { summarise } from './summary';
 import { columnsOf } from './view/columns';
 import { CompleteList, ListButtons } from './view/ListButtons';
 import { ListDialog } from './view/ListDialog';
@@ -33,6 +34,12 @@ export class QueryListScreen extends QueryListController {
   /** At a desk a whole screen has room for twenty. */
   protected override get firstPageSize(): number {
     return this.isInside || isPhone() ? 10 : 20;
+  }
+
+  /** Whoever works on a task, or in a dialog, isn't led away from there. */
+  protected override showRest(row: ListRow, index: number): void {
+    if (!isPhone() || this.isInside || this.props.taskGuideContextId) return;
+    summarise(this, row, index, this.state.template?.content.title ?? '');
   }
 
   override render(): ReactNode {

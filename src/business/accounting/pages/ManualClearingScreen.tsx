@@ -1,12 +1,8 @@
 import { useRef } from 'react';
-import { linked } from '@/lists/columnHelpers';
-import type { QueryListHandle, WrapColumns } from '@/lists/contract';
+import type { QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { type EntryRow, openLines } from '../entryDialogs';
 import { clearAccount } from '../manualEntries';
-
-const wrapColumns: WrapColumns = (columns, { component }) =>
-  linked(columns, { column: 'documentNo', opens: (row) => openLines(row as EntryRow) }, component);
 
 /** Lines that settle each other are cleared by hand. */
 export default function ManualClearingScreen() {
@@ -17,13 +13,12 @@ export default function ManualClearingScreen() {
   return (
     <QueryList
       ref={list}
-      code="accountingEntry"
       queryCode="documentDetailQuery"
       noAddButton
       noRemoveButton
       hideIndexColumn
       hideOperationColumn
-      wrapColumns={wrapColumns}
+      link={{ column: 'documentNo', opens: (row) => openLines(row as EntryRow) }}
       wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
       refData={{ handleSend }}
       offered={{ handleSend }}
