@@ -126,7 +126,7 @@ function Editor({ start, onCreated }: Props) {
       facts={fileInfo?.fileName ? [[trStr('模板文件', 'Workbook'), fileInfo.fileName]] : undefined}
       actions={[
         { text: trStr('导入工作簿', 'Import a workbook'), onClick: load },
-        { text: trStr('模板', 'Template file'), onClick: download },
+        ...(stored ? [{ text: trStr('模板', 'Template file'), onClick: download }] : []),
       ]}
       foot={
         <Foot actions={[{ text: trStr('保存', 'Save'), kind: 'main', onClick: save }]}>
