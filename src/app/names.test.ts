@@ -141,7 +141,8 @@ test('what the example templates name exists', () => {
 });
 
 test('a text has one English, which fits all places where it stands', () => {
-  expect(refusedTexts()).toEqual([]);
+  const faults = refusedTexts().map((fault) => `${filesWith(fault.split('"')[1] ?? '', '/')}: ${fault}`);
+  expect(faults).toEqual([]);
 });
 
 /** The settings of all fields below a template that take values over from a chosen record. */
