@@ -1,8 +1,11 @@
-import { openCharges, owedOn } from '@backend/business/receipts/contractDebts';
+import { positionsOn } from '@backend/business/loans/positions';
+import { bookkeepingIn } from '@backend/business/receipts/bookkeeping';
+import { openCharges, openRentsOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { depositLeft, drawOnDeposit, receivableOf } from '@backend/business/receipts/receivables';
 import type { Stored } from '@backend/server/contract';
 import { need, save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
+import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { APPLY_TYPE, ENTRY, type Waiver } from '@/business/collection/waivers/records';
 import { openOf } from '@/business/receipts/receivables';
@@ -24,6 +27,20 @@ const entries = () =>
     .filter(({ content }) => content.formData.functionName === 'relieved')
     .map(({ content }) => content.formData);
 
+/** As the customer's rents, the books and the portfolio tell it. */
+function principalLeft(): number[] {
+  const { store } = backend;
+  const today = dayjs().format('YYYY-MM-DD');
+  const isOwn = ({ custId }: { custId?: unknown }) => custId === 'cust1005';
+  const rents = receivablesOf(store, 'cust1005').flatMap(openRentsOf);
+  const positions = positionsOn(store, today).filter(({ loan }) => isOwn(loan.content.formData));
+  return [
+    sumOf(rents, 'principal'),
+    sumOf(bookkeepingIn(store, today).filter(isOwn), 'openPrincipal'),
+    sumOf(positions, ({ position }) => position.remainingPrincipal),
+  ];
+}
+
 function handIn(fields: Partial<Waiver>) {
   const formData: Waiver = {
     ...{ custId: 'cust1005', applyStatus: '2', entryStatus: ENTRY.applied, appliedBy: 'user-xulin' },
@@ -35,6 +52,7 @@ function handIn(fields: Partial<Waiver>) {
 
 test('what is written off stays owed until it is waived, and is booked once', () => {
   const { store } = backend;
+  expect(principalLeft()).toEqual([1_970_200, 1_970_200, 1_970_200]);
   const owed = owedOn(store, 'contract5');
   const rents = owed - openCharges(store, 'contract5');
   const writeOff = () => {
@@ -61,6 +79,7 @@ test('what is written off stays owed until it is waived, and is booked once', ()
 
   postWaiver(store, handIn({ applyType: APPLY_TYPE.afterWriteOff, actualWaiveAmt: rents }), FINANCE);
   expect(owedOn(store, 'contract5')).toBe(0);
+  expect(principalLeft()).toEqual([300_000, 300_000, 300_000]);
   expect(receivableOf(store, LOAN)?.content.debt.every(({ collectedAmount }) => collectedAmount >= 0)).toBe(true);
   expect(entries()).toHaveLength(1);
 });

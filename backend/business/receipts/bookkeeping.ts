@@ -69,14 +69,16 @@ function partsOf(debt: Debt, today: string) {
   const { principal, interest } = debt;
   const paid = paidPartsOf(interest, collectedAmount);
   const openAmount = openOf(debt);
+  // What the customer was let off is open no more, and wasn't collected either.
+  const settled = paidPartsOf(interest, subtractAmounts(planCollectAmount, openAmount));
   const isLate = openAmount > 0 && planCollectDate < today;
   return {
     ...{ id, uniqueId: id, term, planCollectDate, planCollectAmount, collectedAmount },
     ...{ principal, interest, openAmount },
     collectedPrincipal: paid.principal,
     collectedInterest: paid.interest,
-    openPrincipal: subtractAmounts(principal, paid.principal),
-    openInterest: subtractAmounts(interest, paid.interest),
+    openPrincipal: subtractAmounts(principal, settled.principal),
+    openInterest: subtractAmounts(interest, settled.interest),
     overdueDays: isLate ? Number(getDateDiff('days', planCollectDate, today)) : 0,
   };
 }

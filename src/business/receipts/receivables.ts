@@ -13,7 +13,7 @@ export const AMOUNT_TYPE = {
   writtenOff: '9',
 } as const;
 
-export const isMoney = ({ amountType }: Pick<Collected, 'amountType'>): boolean =>
+export const isMoney = ({ amountType }: Partial<Pick<Collected, 'amountType'>>): boolean =>
   amountType !== AMOUNT_TYPE.waived && amountType !== AMOUNT_TYPE.writtenOff;
 
 /** Money that was booked on an amount due. */

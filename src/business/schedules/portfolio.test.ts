@@ -19,6 +19,18 @@ const came = (itemId: string, thisCollectDate: string, thisCollectAmount: number
 
 test.each<[string, PlannedCollection, unknown[][]]>([
   [
+    'what was waived is open no more, and what was written off is; neither came in',
+    planned('2026-03-01', 60, [
+      came('a', '2026-03-31', 60),
+      came('b', '2026-04-01', 40, { amountType: '9' }),
+      came('c', '2026-04-02', 30, { amountType: '8' }),
+    ]),
+    [
+      ['2026-03-31', 60, 0, 30, '1'],
+      ['-', 0, 10, 60, '2'],
+    ],
+  ],
+  [
     'a part that came in, and the rest',
     planned('2026-03-01', 60, [came('a', '2026-03-31', 60)]),
     [

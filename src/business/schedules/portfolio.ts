@@ -1,4 +1,6 @@
 /** What a payout's terms have brought in by the end of a month, and what is late of them. */
+import { partition } from 'lodash-es';
+import { AMOUNT_TYPE, isMoney } from '@/business/receipts';
 import { addAmounts, compareAmounts, roundTo, subtractAmounts, sumOf } from '@/core/money';
 import { getOverDays, overdueAndDaysMapping } from './overdue';
 
@@ -42,12 +44,15 @@ export function getOverdueReportList(planned: readonly PlannedCollection[], repo
     .flatMap(({ term, debt, planCollectAmount, collectItemInfo = [] }, rowIndex) => {
       const { planCollectDate } = debt;
       const isLate = reportingDate > planCollectDate;
-      const valid = collectItemInfo.filter(
-        ({ reverseState, amountType }) => reverseState !== '1' && amountType !== '3',
+      const counted = collectItemInfo.filter(
+        ({ reverseState, amountType }) => reverseState !== '1' && amountType !== AMOUNT_TYPE.lateCharge,
       );
+      const [valid, relieved] = partition(counted, isMoney);
       const isLater = ({ thisCollectDate = '' }: Item) => thisCollectDate > reportingDate;
       const collected = subtractAmounts(debt.collectedAmount ?? 0, sumOf(valid.filter(isLater), 'thisCollectAmount'));
-      const open = subtractAmounts(debt.planCollectAmount ?? 0, collected);
+      // What was written off is owed as before.
+      const waived = relieved.filter((item) => item.amountType === AMOUNT_TYPE.waived && !isLater(item));
+      const open = subtractAmounts(debt.planCollectAmount ?? 0, collected, sumOf(waived, 'thisCollectAmount'));
       const items = byId(valid.filter((item) => !isLater(item)));
       if (compareAmounts(open, 0) > 0 && (isLate || !items.length)) {
         items.push({ overduePayment: isLate ? open : 0 });
