@@ -2,6 +2,7 @@
 import { settingOf } from '@/admin/access/gates';
 import { reverseVerification } from '@/business/receipts';
 import { businessDate } from '@/core/clock';
+import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -47,6 +48,10 @@ export function objectionToReversal(rows: readonly EntryRow[], excluded: readonl
   );
 }
 
+/** Stored forms call the day as they like: what was chosen there counts, not what is proposed here. */
+const dayIn = ({ reverseDate, ...typed }: FormValues): unknown =>
+  Object.values(typed).find((value) => /^\d{4}-\d{2}-\d{2}/.test(String(value))) ?? reverseDate;
+
 /** Answers whether they were taken back. `onAsked` hears when the dialog opens. */
 export async function reverseEntries(rows: readonly EntryRow[], onAsked?: () => void): Promise<boolean> {
   try {
@@ -62,7 +67,7 @@ export async function reverseEntries(rows: readonly EntryRow[], onAsked?: () => 
       isLoose: true,
     });
     if (!chosen) return false;
-    const { reverseDate } = chosen.formData;
+    const reverseDate = dayIn(chosen.formData);
     await reverseVerification(
       rows.map(({ uniqueId }) => ({ uniqueId, reverseDate })),
       '1',

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import type { FormValues } from '@/core/documents';
+import { useHandedPage } from '@/engine/handed';
 import { SysDocument } from '@/forms/SysDocument';
 import type { ListRow, PageRecord } from '@/lists/contract';
 import { FileQueryList } from './FileQueryList';
@@ -27,6 +28,7 @@ interface Found {
 export default function DMSFileManagementPage() {
   const fileType = useRef('');
   const [found, show] = useState<Found>();
+  const page = useHandedPage({ fileType: found?.fileType });
   const keep = (rows: ListRow[], page?: PageRecord) => {
     if (page?.isExport) return undefined;
     const list = LISTS[fileType.current];
@@ -51,7 +53,7 @@ export default function DMSFileManagementPage() {
           code="DMSFileManagementList"
           serviceName="archive"
           initFormData={found.files}
-          refData={{ fileType: found.fileType }}
+          refData={{ fileType: found.fileType, _page: page }}
           readonlyPage
           hideButtons
         />
