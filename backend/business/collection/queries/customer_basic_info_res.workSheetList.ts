@@ -1,21 +1,21 @@
 import type { StoredQuery } from '@backend/server/contract';
+import { groupBy } from 'lodash-es';
+import { sumOf } from '@/core/money';
 import { dayOf, overdueCustomers, sheetRowOf } from '../overdueCustomers';
 
 /** Each of their rents that is late. */
 export const query: StoredQuery = (_, { store, now }) =>
   overdueCustomers(store, dayOf(now())).flatMap((one) => {
     const customer = sheetRowOf(store, one);
-    // What was paid on its day is a line of its own, on which nothing is owed.
-    const late = one.terms.filter((term) => term.overduePayment > 0 || term.upaidOverdueInterest > 0);
-    return late.map((term, at) => ({
+    // What was paid of a rent, and what is left of it, cost something each.
+    return Object.entries(groupBy(one.terms, 'id')).map(([id, parts]) => ({
       ...customer,
-      id: `${customer.id} ${at}`,
-      uniqueId: `${customer.id} ${at}`,
-      contractCode: term.contractCode,
-      term: term.term,
-      planCollectDate: term.planCollectDate,
-      maxArrear: term.overdueDays,
-      overdueAmount: term.overduePayment,
-      unpaidLPCSum: term.upaidOverdueInterest,
+      ...{ id, uniqueId: id },
+      contractCode: parts[0]?.contractCode,
+      term: parts[0]?.term,
+      planCollectDate: parts[0]?.planCollectDate,
+      maxArrear: Math.max(...parts.map(({ overdueDays }) => overdueDays)),
+      overdueAmount: sumOf(parts, 'overduePayment'),
+      unpaidLPCSum: sumOf(parts, 'upaidOverdueInterest'),
     }));
   });
