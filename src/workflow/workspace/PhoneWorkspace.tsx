@@ -9,6 +9,7 @@ import { NameLink } from '@/lists/rows/RowsPage';
 import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { leaveTask } from '../lists/leaving';
 import { usePicture } from '../monitor/usePicture';
+import { isWholeOnPhone } from '../onPhone';
 import { type BusinessUnit, isComplete, isSuspended, pageKeyOf } from '../records';
 import { Reason } from './Reason';
 import { headOf, type OpenedTask, partyOf, TaskGate, useKeepers } from './TaskGate';
@@ -25,21 +26,8 @@ export default function PhoneWorkspace({ location }: ScreenProps) {
   );
 }
 
-/** The processes whose forms are made for a phone, too. Of the others one gives one's opinion there. */
-const WHOLE = new Set([
-  'newCreditApproval',
-  'LimitAddition',
-  'LimitAnnualReview',
-  'LimitAmend',
-  'specialPriceApply',
-  'specialPriceApprove',
-  'spriceSchema',
-  'contractAccessoryProcess',
-  'drawdown',
-]);
-
 function stepsOnPhone({ work, units }: OpenedTask): readonly BusinessUnit[] {
-  if (WHOLE.has(work.processDefinitionEntity.packageId)) return units;
+  if (isWholeOnPhone(work.processDefinitionEntity.packageId)) return units;
   return units.filter(opinionKindOf).slice(0, 1);
 }
 
