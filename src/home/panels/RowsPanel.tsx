@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
 import { InnerTable } from '@/components/table/InnerTable';
-import { usePhone } from '@/core/device';
+import { usePhone, useWide } from '@/core/device';
 import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink } from '@/lists/rows/RowsPage';
@@ -49,12 +49,19 @@ export function RowsPanel<R extends { id: string }, Totals extends object = obje
 
 export const ON_PHONE = 3;
 
+/** On a smaller screen the columns leave the names more room, as far as their figures allow. */
+export function useWidths(): (width: unknown) => number | undefined {
+  const share = useWide() ? 1 : 0.9;
+  return (width) => (typeof width === 'number' ? Math.round(width * share) : undefined);
+}
+
 interface FewRowsProps<R> extends Rows<R> {
   rows: readonly R[];
   totals?: readonly (number | undefined)[];
 }
 
 export function FewRows<R extends { id: string }>({ rows, columns, state, line, open, totals }: FewRowsProps<R>) {
+  const widthFor = useWidths();
   if (usePhone()) {
     const [left, right] = line.map((at) => columns[at]);
     return (
@@ -86,7 +93,7 @@ export function FewRows<R extends { id: string }>({ rows, columns, state, line, 
       columns={columns.map(({ title, width, isNumber, draw }, at) => ({
         key: at,
         title: trStr(...title),
-        width,
+        width: widthFor(width),
         align: isNumber ? 'right' : undefined,
         ellipsis: true,
         render: (_, row) => (at ? draw(row) : <NameLink onClick={() => open(row)}>{draw(row)}</NameLink>),

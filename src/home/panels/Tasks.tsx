@@ -5,7 +5,7 @@ import { PageTabs } from '@/components/PageTabs';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
 import { Section } from '@/components/Section';
 import { InnerTable } from '@/components/table/InnerTable';
-import { usePhone } from '@/core/device';
+import { usePhone, useWide } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink } from '@/lists/rows/RowsPage';
 import { openTask } from '@/workflow/lists/opening';
@@ -15,7 +15,7 @@ import { type WorkList, workLists } from '@/workflow/lists/workLists';
 import { useHomeView } from '../models/HomeIndex';
 import { More } from './Panel';
 import styles from './panels.module.css';
-import { ON_PHONE } from './RowsPanel';
+import { ON_PHONE, useWidths } from './RowsPanel';
 import { useFresh } from './useFresh';
 
 interface Shown {
@@ -83,8 +83,12 @@ export function Tasks() {
   );
 }
 
+const TIMES: readonly ColumnName[] = ['arrived', 'started'];
+
 function TaskRows({ list, columns, nothing, answer }: Shown & { answer: ReturnType<typeof useList> }) {
   const isPhone = usePhone();
+  const isWide = useWide();
+  const widthFor = useWidths();
   const [followed, follow] = useState<Row>();
   const { value, ...lookUp } = answer;
   if (lookUp.hasFailed) {
@@ -99,6 +103,8 @@ function TaskRows({ list, columns, nothing, answer }: Shown & { answer: ReturnTy
   // Not every installation tells when a task has come; then the beginning of its process stands there.
   const isToldWhen = value.dataArray.some(({ arrived }) => arrived);
   const known = (name: ColumnName): ColumnName => (name === 'arrived' && !isToldWhen ? 'started' : name);
+  // The whole list tells the times, too.
+  const shown = isWide ? columns : columns.filter((name) => !TIMES.includes(name));
   const open = (row: Row) => (list.opens === 'task' ? openTask(row, list) : follow(row));
   return (
     <>
@@ -117,11 +123,11 @@ function TaskRows({ list, columns, nothing, answer }: Shown & { answer: ReturnTy
           rowKey="id"
           tableLayout="fixed"
           dataSource={value.dataArray}
-          columns={columnsNamed(columns.map(known), (row, name) => (
+          columns={columnsNamed(shown.map(known), (row, name) => (
             <NameLink onClick={() => open(row)}>{name}</NameLink>
           )).map(({ key, title, width, align, render }) => ({
             ...{ key, title: title as string, align, render },
-            width: key === 'state' ? 144 : width,
+            width: key === 'state' ? 144 : widthFor(width),
             ellipsis: true,
           }))}
         />

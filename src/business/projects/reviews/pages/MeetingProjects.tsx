@@ -1,8 +1,9 @@
-import { type RefObject, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
 import { type StateKind, StateMark } from '@/components/StateMark';
+import { useWide } from '@/core/device';
 import { strict } from '@/core/documents';
 import { numFormat } from '@/core/money';
 import { message } from '@/core/notices';
@@ -18,17 +19,6 @@ import { MEETING, type ReviewedProject } from '../records';
 import type { Refused } from '../submission';
 import styles from './meeting.module.css';
 import { RefusedProjects } from './RefusedProjects';
-
-const wide = () => window.matchMedia('(min-width: 1440px)');
-const useWide = (): boolean =>
-  useSyncExternalStore(
-    (listener) => {
-      const query = wide();
-      query.addEventListener('change', listener);
-      return () => query.removeEventListener('change', listener);
-    },
-    () => wide().matches,
-  );
 
 async function readMeeting(id: string) {
   const meeting = await strict.getDocumentById({ ...MEETING, id });
