@@ -1,14 +1,11 @@
 import type { StoredQuery } from '@backend/server/contract';
-import { orderBy } from 'lodash-es';
 
-/** The figures of a reporting date; without one all of them, the newest first. */
+/** The figures of a reporting date, the newest without one: sums over several months would say nothing. */
 export const query: StoredQuery = ({ 'queryFormData.reportingdate': date }, { store }) => {
   const rows = store
     .all('asset_Impairment')
     .map(({ id, content }) => ({ ...content.formData, id, uniqueId: id }) as Record<string, unknown>);
-  return orderBy(
-    rows.filter(({ reportingdate }) => !date || reportingdate === String(date).slice(0, 10)),
-    'reportingdate',
-    'desc',
-  );
+  const newest = rows.map(({ reportingdate }) => String(reportingdate)).sort();
+  const wanted = date ? String(date).slice(0, 10) : newest.at(-1);
+  return rows.filter(({ reportingdate }) => reportingdate === wanted);
 };
