@@ -8,11 +8,15 @@ import { dialog, openStep, save, stepOf } from './steps';
 
 const client = startClient();
 
+const templateOf = (code: string): TemplateRecord => {
+  const templates = client.backend.store.all('sys_template') as unknown as TemplateRecord[];
+  return templates.find(({ uniqueCode }) => uniqueCode === code) as TemplateRecord;
+};
+
 /** To a form, or to a list, which has its own. */
 function addButtons(uniqueCode: string, ...buttons: ButtonRecord[]): void {
   const { store } = client.backend;
-  const templates = store.all('sys_template') as unknown as TemplateRecord[];
-  const template = structuredClone(templates.find((one) => one.uniqueCode === uniqueCode)) as TemplateRecord;
+  const template = structuredClone(templateOf(uniqueCode));
   const { schema } = template.content;
   const holder = schema.listSchema ?? schema;
   holder.buttons = [...(holder.buttons ?? []), ...buttons];
@@ -107,4 +111,14 @@ test('whoever looks at a process that began before this client sees its papers',
   await goTo(page, `${new URL(page.url()).hash.slice(1)}&flag=query`);
   await openStep(page, '基础合同');
   await page.getByText('P0001').filter({ visible: true }).waitFor();
+});
+
+test('rows are opened also where the template lacks the column that leads there', async () => {
+  const template = structuredClone(templateOf('litigationManagement'));
+  const { displayColumns } = template.content.schema.listSchema ?? {};
+  delete displayColumns?.custName;
+  client.backend.store.put('sys_template', template as never);
+  const page = await client.open({ user: 'zhaolei', path: '/Lease/LitigationManagement' });
+  await page.getByText('查看', { exact: true }).first().click();
+  await page.getByText('被执行人列表').waitFor();
 });

@@ -7,7 +7,7 @@ import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { generateColumnsFromSchema, OPERATION } from '@/engine';
 import { linked } from '../columnHelpers';
-import type { ListColumn, ListProps, ListRow } from '../contract';
+import type { ColumnLink, ListColumn, ListProps, ListRow } from '../contract';
 import type { ListController } from '../ListController';
 
 export const INDEX = '_index';
@@ -47,8 +47,17 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
     ...operations,
   ];
   const wrapped = wrapColumns?.(columns, { schema, component: list }) ?? columns;
-  const complete = link ? linked(wrapped, link, list) : wrapped;
+  const complete = link ? withLink(wrapped, link, list) : wrapped;
   return isSortable ? complete.map(sortable) : complete;
+}
+
+/** Where the template has no such column, the rows are opened from one of their own. */
+function withLink(columns: ListColumn[], link: ColumnLink, list: ListController): ListColumn[] {
+  if (leavesOf(columns).some(({ key }) => key === link.column)) return linked(columns, link, list);
+  const text = { key: link.column, render: () => trStr('查看', 'View') };
+  const [opening] = linked([text], link, list);
+  const render: ListColumn['render'] = (_, row, index) => !row._sum && opening?.render?.(true, row, index);
+  return [...columns, { ...text, title: trStr('操作', 'Actions'), width: 72, fixed: 'right', sorter: false, render }];
 }
 
 const PARTY = /^(cust|debtor|seller|supplier|payee|guarantor|lessee|manufacturer|trader)\w*(Name|Display)$/;
