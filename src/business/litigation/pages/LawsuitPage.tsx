@@ -54,7 +54,7 @@ export default function LawsuitPage({ location }: ScreenProps) {
           if (!stored.id) return;
           await Promise.all([judge(stored), complete(stored)]);
         },
-        validate: ({ state }) => !isOver(state.currentFormData) || mayClose(),
+        validate: ({ state }) => isMeant(state.currentFormData, state.auditFormData?.content?.formData),
         onDataCreate: ({ currentFormData }) => {
           tabs.current?.refresh(Object.values(PANEL));
           if (isOver(currentFormData as LawCase)) setOpen(false);
@@ -91,12 +91,22 @@ export default function LawsuitPage({ location }: ScreenProps) {
   );
 }
 
-/** Nobody opens it again. */
-const mayClose = () =>
-  ask({
-    title: trStr('确定结案吗？', 'Close this case?'),
-    content: trStr('结案后，案件及其各项记录不能再修改。', 'The case and all its records stay as they are then.'),
-  });
+/** Nobody opens a closed case again, and with its "no" go the records that a "yes" has led to. */
+async function isMeant(now: LawCase, before: LawCase = {}): Promise<boolean> {
+  const isGivenUp = (field: 'isAgent' | 'isSecurityGuard') => before[field] === YES && now[field] === NO;
+  const questions = [
+    isGivenUp('isAgent') &&
+      trStr('代理记录及未支付的律师代理费将被删除。', 'The lawyers and their unpaid fees will be deleted.'),
+    isGivenUp('isSecurityGuard') &&
+      trStr('保全记录及保全代理费将被删除。', 'What is preserved and the fees for that will be deleted.'),
+    isOver(now) &&
+      trStr(
+        '结案后，案件及其各项记录不能再修改。',
+        'Once it is closed, the case and all its records stay as they are.',
+      ),
+  ].filter(Boolean);
+  return !questions.length || ask({ title: trStr('确定保存吗？', 'Save this?'), content: questions.join('') });
+}
 
 /** Fees that follow from an agreement, or are being paid, are only looked at. */
 const isFeeOpen = ({ content }: ListRow): boolean => {
