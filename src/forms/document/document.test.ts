@@ -63,8 +63,10 @@ test('a schema may name the place of its documents; an answer that is no success
   expect(server.backend.store.find('example_demo', id)?.content).toEqual({ source: 'demo', formData: { name: 'x' } });
   expect((await read({ id }, CONFIGURED))?.content.formData).toEqual({ name: 'x' });
   await expect(keep(CONFIGURED, { name: 'refused' })).rejects.toThrow('not saved!!');
-  await server.backend.fail({ path: '/document$', status: 422, body: { message: 'twice' } });
-  await expect(keep(CONFIGURED, { name: 'x' })).rejects.toThrow('twice!!');
+  for (const status of [422, 403]) {
+    await server.backend.fail({ path: '/document$', status, body: { message: 'twice' } });
+    await expect(keep(CONFIGURED, { name: 'x' })).rejects.toThrow('twice!!');
+  }
   await server.backend.fail();
   const { requestFormDataLocation } = CONFIGURED.apiConfig?.create ?? {};
   const create = { url: URL, requestFormDataLocation, isSuccessExpression: 'true', responseIdLocation: 'data.id' };

@@ -3,7 +3,7 @@ import { merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { evaluateRule, type HelperComponent } from '@/core/expressions';
-import { checkConfigured, createOnce, RequestFailure, strictRequest } from '@/core/request';
+import { checkConfigured, createOnce, type FailureKind, RequestFailure, strictRequest } from '@/core/request';
 import { isObject } from '../schema';
 import { isSuccess, isTableRow, resolved, silently, valueAtLocation } from './reading';
 
@@ -63,6 +63,8 @@ async function storeRow({ id, content, schema, template }: Order): Promise<Store
   return { id, formData };
 }
 
+const REFUSALS: readonly FailureKind[] = ['refused', 'forbidden', 'missing'];
+
 type Config = NonNullable<NonNullable<DocumentSchema['apiConfig']>['create']>;
 
 async function storeConfigured(
@@ -83,10 +85,10 @@ async function storeConfigured(
   };
   const response = await strictRequest(url, { once, method, body }).catch((failure: unknown) => {
     // Of a call without an answer nobody knows what it did, so it keeps the words for that.
-    if (!(failure instanceof RequestFailure) || failure.kind !== 'refused') throw failure;
-    const usual = { errorAlertMessage: failure.details.said || messages.failure };
+    if (!(failure instanceof RequestFailure) || !REFUSALS.includes(failure.kind)) throw failure;
+    const usual = { errorAlertMessage: failure.details.said ? failure.message : messages.failure };
     const said = wordingOf(failure.details.body)(config.errorAlertMessageExpression, usual);
-    throw said ? new RequestFailure('refused', { ...failure.details, said }) : failure;
+    throw said ? new RequestFailure(failure.kind, { ...failure.details, inEnglish: undefined, said }) : failure;
   });
   const names = { ...known, response };
   const wording = wordingOf(response);

@@ -20,6 +20,7 @@ const matching = ({ query }: Call, entries: readonly Entry[], fields: readonly s
 const TARGETS: Readonly<Record<string, readonly [collection: string, nameField: string]>> = {
   user: ['sys_user', 'name'],
   organization: ['sys_organization', 'organizationName'],
+  orgType: ['sys_organization_type', 'name'],
   role: ['sys_role', 'roleName'],
   menu: ['sys_menu', 'name'],
   permission: ['sys_permission', 'name'],
