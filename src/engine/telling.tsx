@@ -40,6 +40,7 @@ export function tellAll(messages: readonly string[]): void {
 
 /** "保存失败! 您的网络发生异常…": what failed and why, in one sentence. */
 export function sentenceOf(what: string, error: unknown): string {
+  if (error instanceof RequestFailure && error.details.isWhole) return error.message;
   const why = error instanceof Error ? error.message : '';
   return why && !why.startsWith(what) ? `${what} ${why}` : why || what;
 }

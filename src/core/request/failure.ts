@@ -27,6 +27,8 @@ export class RequestFailure extends Error {
       said?: string;
       /** The same in English, where the server speaks Chinese only. */
       inEnglish?: string;
+      /** These words say by themselves what has failed. */
+      isWhole?: boolean;
       /** Whether a notice or a dialog has already told the user. */
       told?: boolean;
       body?: unknown;

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
+import { sentenceOf } from '@/engine/telling';
 import { startServer } from '@/testing';
 import { stops } from './hooks';
 import { readDocument } from './reading';
@@ -65,7 +66,8 @@ test('a schema may name the place of its documents; an answer that is no success
   await expect(keep(CONFIGURED, { name: 'refused' })).rejects.toThrow('not saved!!');
   for (const status of [422, 403]) {
     await server.backend.fail({ path: '/document$', status, body: { message: 'twice' } });
-    await expect(keep(CONFIGURED, { name: 'x' })).rejects.toThrow('twice!!');
+    const failure = await keep(CONFIGURED, { name: 'x' }).catch((error) => error);
+    expect(sentenceOf('保存失败!', failure)).toBe('twice!!');
   }
   await server.backend.fail();
   const { requestFormDataLocation } = CONFIGURED.apiConfig?.create ?? {};

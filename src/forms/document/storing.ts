@@ -88,13 +88,15 @@ async function storeConfigured(
     if (!(failure instanceof RequestFailure) || !REFUSALS.includes(failure.kind)) throw failure;
     const usual = { errorAlertMessage: failure.details.said ? failure.message : messages.failure };
     const said = wordingOf(failure.details.body)(config.errorAlertMessageExpression, usual);
-    throw said ? new RequestFailure(failure.kind, { ...failure.details, inEnglish: undefined, said }) : failure;
+    throw said
+      ? new RequestFailure(failure.kind, { ...failure.details, inEnglish: undefined, said, isWhole: true })
+      : failure;
   });
   const names = { ...known, response };
   const wording = wordingOf(response);
   if (!isSuccess(config.isSuccessExpression, names)) {
     const said = wording(config.errorAlertMessageExpression, { errorAlertMessage: messages.failure });
-    throw new RequestFailure('refused', { said: said ?? messages.failure, body: response });
+    throw new RequestFailure('refused', { said: said ?? messages.failure, isWhole: Boolean(said), body: response });
   }
   const said = wording(config.successAlertMessageExpression, { successAlertMessage: messages.success });
   const saved = valueAtLocation(response, config.responseFormDataLocation);
