@@ -186,7 +186,15 @@ test('a quotation goes with all that belongs to it; lessees of a cancelled appli
   const lessees = loans.getByRole('dialog', { name: '选择承租人' });
   await lessees.getByRole('row', { name: '常州仁康诊所' }).locator('input').first().check();
   await button(lessees, '选择').click();
-  await loans.getByRole('button', { name: '常州仁康诊所' }).waitFor();
+  await loans.getByRole('button', { name: '常州仁康诊所' }).click();
+  // With a smaller fee it yields less than the quotation that was approved.
+  const loan = loans.getByRole('dialog', { name: '合作方放款申请' });
+  await loan.getByRole('spinbutton').nth(1).fill('1');
+  await button(loan, '保存').click();
+  await isMade(loans);
+  await loan.getByRole('tab', { name: '租金表' }).click();
+  await said(loans, 'XIRR值低于签约审批阶段约定的XIRR，请确认！');
+  await loan.locator('.ant-modal-close').last().click();
   const asked = () => store.all('manufacturer:contract_loan_info').length;
   const before = asked();
   await press(loans, '取消');
