@@ -3,6 +3,7 @@
  * exception page or a screen that stands alone is shown in front of the tabs and leaves them as they are.
  */
 
+import { isEmpty } from 'lodash-es';
 import { isPhone } from '@/core/device';
 import { currentLanguage } from '@/core/language';
 import { entryFor } from '@/core/menu';
@@ -193,8 +194,10 @@ function settle(location: ScreenLocation, id: Key): void {
   const { name, path, from } = tab ?? { name: '', path: '/' };
   if (!isSameKey(owner()?.id, id)) keepWithEntry({ id, name, path, from, keptFor: keptFor() } satisfies Owner);
   if (!isSameKey(id, activeKey)) dispatch({ type: 'menuTabs/updateKey', activeKey: id });
-  // A tab that still stands at this place keeps the location it has, so that its screen hears of no change.
-  const ci = tab?.ci && isSamePlace(tab.ci, location) ? tab.ci : location;
+  // A tab that still stands at this place keeps the location it has, so that its screen hears of no change; unless it is
+  // handed something else.
+  const isHanded = !isEmpty(location.params) && location.params !== tab?.ci?.params;
+  const ci = tab?.ci && isSamePlace(tab.ci, location) && !isHanded ? tab.ci : location;
   dispatch({ type: 'menuTabs/updateLastMenu', ci });
   // Until the next screen says what it is about.
   if (tab?.ci && tab.ci.pathname !== location.pathname) {

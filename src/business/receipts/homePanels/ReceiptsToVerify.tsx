@@ -42,7 +42,7 @@ export default function ReceiptsToVerify() {
       ]}
       line={[1, 3]}
       state={stateOf}
-      open={() => navigate(PAGE)}
+      open={({ transCode }) => navigate(PAGE, undefined, { transCode })}
     />
   );
 }

@@ -3,6 +3,7 @@ import type { Action } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
+import type { ScreenProps } from '@/core/routing/routes';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { actionsColumn } from '@/engine';
@@ -21,8 +22,16 @@ function conditionOf({ transDate, ...values }: FormValues): FormValues {
   return { ...values, startTransDate, endTransDate };
 }
 
-/** Bank statements come in here, and their receipts are gone through one by one. */
-export default function VerificationManagePage() {
+/** Bank statements come in here, and their receipts are gone through one by one. Who comes for one of them finds it alone. */
+export default function VerificationManagePage({ location: { params } }: ScreenProps) {
+  const { transCode } = params as { transCode?: string };
+  const found = useRef<string>(undefined);
+  // Once: a reset shows them all.
+  const wanted = () => {
+    if (found.current === transCode) return {};
+    found.current = transCode;
+    return { transCode };
+  };
   const list = useRef<QueryListHandle>(null);
   const role = useLookUp('role', () => dispatch({ type: 'verificationManage/queryRoleType' }));
   if (!role.value) return <Unanswered {...role} />;
@@ -62,7 +71,9 @@ export default function VerificationManagePage() {
   const wrapColumns: WrapColumns = (columns) => [...columns, actionsColumn(190, actionsOf)];
   return (
     <QueryList
+      key={transCode}
       ref={list}
+      initFormData={wanted}
       queryCode="verificationManage"
       serviceName="rent"
       noAddButton
