@@ -1,10 +1,13 @@
 /** Letters to customers who are late, and to whoever secures what they owe. */
+import type { CollectionRule } from '@backend/server/collectionRules';
 import type { Store } from '@backend/server/contract';
 import { releasedOf, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { areFilledIn, type Several, severalOf } from '@backend/workflow/several';
+import { isEqual, pick } from 'lodash-es';
 import { LETTER_FILES, type Recipient, unaddressedIn } from '@/business/collection/letters/records';
 import { addAmounts } from '@/core/money';
+import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { beginFor, lateAmong } from './customerProcesses';
 import { dayOf, type OverdueCustomer } from './overdueCustomers';
@@ -76,6 +79,14 @@ export function beginLetters(start: ProcessStart): ContextFacts {
   }
   return about;
 }
+
+/** What somebody owes is told to whoever owes or secures it, and to nobody else. */
+export const objectionToRecipients: CollectionRule['objection'] = ({ id = '', content }, store) => {
+  const before = store.find(LETTERS.collection, id)?.content.formData;
+  const named = (info: unknown) => listIn<Recipient>(info).map((one) => pick(one, 'custId2', 'custName2', 'role'));
+  return before && !isEqual(named(content.formData.info), named(before.info)) ? RECIPIENTS_STAY : undefined;
+};
+const RECIPIENTS_STAY = '收函人由合同确定，不能更改 / Who can get a letter follows from the contracts';
 
 type Holds = NonNullable<UnitOfStation['holds']>;
 
