@@ -135,7 +135,12 @@ function multiply(store: Store, count: number): void {
   const roundsOf = (counted: string) => Math.ceil(count / store.all(counted).length);
   const [ofDeals, ofProcesses] = [roundsOf('contract_loan_info_res'), roundsOf('_process')];
   for (let round = 1; round < ofDeals; round++) {
-    const other = (whole: string, id: string, rest = '') => (ids.has(id) ? `"${id}x${round}${rest}"` : whole);
+    const other = (whole: string, id: string, rest = '') => {
+      if (ids.has(id)) return `"${id}x${round}${rest}"`;
+      // The rows of a schedule are named by what owns it.
+      const [, owner = '', place] = /^(.+?)((?:pre|term|charge|deposit)\d*)$/.exec(id) ?? [];
+      return ids.has(owner) ? `"${owner}x${round}${place}"` : whole;
+    };
     for (const { name, text } of copied) {
       if (round >= ofProcesses && OF_PROCESSES.includes(name)) continue;
       store.put(name, JSON.parse(text.replace(/"([^"_]+)(_\d+)?"/g, other)) as Stored);

@@ -1,5 +1,6 @@
 /** The rows of the invoice lists. */
 import type { Call, Store } from '@backend/server/contract';
+import { oncePerDocument } from '@backend/store/finding';
 import dayjs from 'dayjs';
 import { orderBy } from 'lodash-es';
 import { type Bill, type Due, stageOf } from '@/business/invoices/records';
@@ -14,13 +15,15 @@ const rowIdOf = ({ debtId, paymentType }: Pick<Due, 'debtId' | 'paymentType'>) =
 /** What is due, with how far it is billed. What calls send back of an amount due stands together under `result`. */
 export const dueRows = (store: Store, today: string) => {
   const dues = billableOn(store);
-  return [...dues, ...billedInVain(store, dues)].map((due) => {
-    const { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount } = due;
-    const uniqueId = rowIdOf(due);
-    const result = { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount };
-    return { ...due, ...billingOf(store, due, today), id: uniqueId, uniqueId, result };
-  });
+  return [...dues, ...billedInVain(store, dues)].map((due) => rowOf(due, billingOf(store, due, today)));
 };
+
+const rowOf = oncePerDocument((due: Due, billing: ReturnType<typeof billingOf>) => {
+  const { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount } = due;
+  const uniqueId = rowIdOf(due);
+  const result = { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount };
+  return { ...due, ...billing, id: uniqueId, uniqueId, result };
+});
 
 export type DueRow = ReturnType<typeof dueRows>[number];
 

@@ -14,8 +14,10 @@ export const rules: Rules = {
     customer: 'customerId',
     // Its services write it: amounts and states follow from each other.
     write: 'nobody',
-    isHidden: ({ content: { formData } }, { isPartner }) =>
-      isPartner && (!formData.ticketNum || !GIVEN.includes(stageOf(formData))),
+    toPartners: (bill) => {
+      const { formData } = bill.content;
+      return formData.ticketNum && GIVEN.includes(stageOf(formData)) ? bill : undefined;
+    },
   },
   bill_remark_adjust: {
     refusal: theirs.refusal,

@@ -31,32 +31,34 @@ export const positionsOn = (store: Store, date: string): { loan: Stored; positio
 export const positionOf = (store: Store, loan: Stored, date: string): Position =>
   standingOf(loan, receivableOf(store, loan.id), date);
 
-const standingOf = oncePerDocument((loan: Stored, receivable: Receivable | undefined, date: string): Position => {
-  const { debt = [], awaitsPayout } = receivable?.content ?? {};
-  const debts = debt.filter(isRent);
-  /** Money that came in later counts from then on. */
-  const openOf = ({ planCollectAmount, collectItemInfo }: Debt) => {
-    const collected = collectItemInfo.filter(({ thisCollectDate = '' }) => thisCollectDate <= date);
-    return subtractAmounts(planCollectAmount, collectedOf(collected), waivedOf(collected));
-  };
-  const open = debts.filter((debt) => compareAmounts(openOf(debt), 0) > 0);
-  const due = awaitsPayout ? [] : open.filter(({ planCollectDate }) => planCollectDate <= date);
-  const [first] = due;
-  const overdueDays = first ? daysBetween(first.planCollectDate, date) : 0;
-  const overdueAmount = sumOf(due, openOf);
-  const next = debts.find(({ planCollectDate }) => planCollectDate > date);
-  const before =
-    next && (debts[debts.indexOf(next) - 1]?.planCollectDate ?? String(loan.content.formData.actualLoanDate));
-  return {
-    // Money pays the interest of a rent first.
-    remainingPrincipal: sumOf(open, (one) => Math.min(readAmount(one.principal), openOf(one))),
-    overdueAmount,
-    overdueDays,
-    overdueRange: overdueAndDaysMapping(overdueDays, first?.planCollectDate, date, overdueAmount),
-    accruedInterest: next && before ? accrued(next, before, date) : 0,
-    endDate: debts.at(-1)?.planCollectDate ?? '',
-  };
-});
+export const standingOf = oncePerDocument(
+  (loan: Stored, receivable: Receivable | undefined, date: string): Position => {
+    const { debt = [], awaitsPayout } = receivable?.content ?? {};
+    const debts = debt.filter(isRent);
+    /** Money that came in later counts from then on. */
+    const openOf = ({ planCollectAmount, collectItemInfo }: Debt) => {
+      const collected = collectItemInfo.filter(({ thisCollectDate = '' }) => thisCollectDate <= date);
+      return subtractAmounts(planCollectAmount, collectedOf(collected), waivedOf(collected));
+    };
+    const open = debts.filter((debt) => compareAmounts(openOf(debt), 0) > 0);
+    const due = awaitsPayout ? [] : open.filter(({ planCollectDate }) => planCollectDate <= date);
+    const [first] = due;
+    const overdueDays = first ? daysBetween(first.planCollectDate, date) : 0;
+    const overdueAmount = sumOf(due, openOf);
+    const next = debts.find(({ planCollectDate }) => planCollectDate > date);
+    const before =
+      next && (debts[debts.indexOf(next) - 1]?.planCollectDate ?? String(loan.content.formData.actualLoanDate));
+    return {
+      // Money pays the interest of a rent first.
+      remainingPrincipal: sumOf(open, (one) => Math.min(readAmount(one.principal), openOf(one))),
+      overdueAmount,
+      overdueDays,
+      overdueRange: overdueAndDaysMapping(overdueDays, first?.planCollectDate, date, overdueAmount),
+      accruedInterest: next && before ? accrued(next, before, date) : 0,
+      endDate: debts.at(-1)?.planCollectDate ?? '',
+    };
+  },
+);
 
 const accrued = ({ interest = 0, planCollectDate }: Debt, from: string, date: string): number =>
   roundTo(multiply(interest, daysBetween(from, date)) / daysBetween(from, planCollectDate));

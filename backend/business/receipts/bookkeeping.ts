@@ -6,7 +6,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { oncePerDocument } from '@backend/store/finding';
 import { need, releasedOf } from '@backend/store/versions';
-import { type Debt, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import { AMOUNT_TYPE, type Debt, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { getDateDiff } from '@/core/dateUtil';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
@@ -41,7 +41,8 @@ const booksOf = oncePerDocument(
     waivedCharges: string,
   ) => {
     const waived = new Set(waivedCharges.split(','));
-    const isCharged = (one: Debt) => formData.contractId && isRent(one) && one.planCollectDate < day;
+    const isCharged = (one: Debt) =>
+      formData.contractId && isRent(one) && one.planCollectDate < day && !wasPaidInTime(one);
     const rows = debt.map((one) => ({
       ...partsOf(one, day),
       ...chargeOf(one, isCharged(one) ? chargesBy(need(contract), [one], day) : [], waived),
@@ -63,6 +64,14 @@ const booksOf = oncePerDocument(
     return rows.filter(isRent).map((row) => ({ ...common, ...row }));
   },
 );
+
+/** Most rents are: what others cost takes its time to be worked out. */
+const wasPaidInTime = (debt: Debt): boolean =>
+  openOf(debt) <= 0 &&
+  debt.collectItemInfo.every(
+    ({ amountType, thisCollectDate = '9' }) =>
+      amountType === AMOUNT_TYPE.rent && thisCollectDate <= debt.planCollectDate,
+  );
 
 function partsOf(debt: Debt, today: string) {
   const { id, term, planCollectDate, planCollectAmount, collectedAmount } = debt;

@@ -5,10 +5,14 @@ import type { DirectDebit, DirectDebitCustomer } from '@/business/receipts/direc
 
 export const DIRECT_DEBITS = 'direct_debit_info';
 
-export const paysByDebit = (store: Pick<Store, 'all'>, custId: string): boolean =>
-  store.all(DIRECT_DEBITS).some(({ content }) => {
-    return (content.formData as unknown as DirectDebit).customers.some((one) => one.custId === custId);
-  });
+export const customersByDebit = (store: Pick<Store, 'all'>): ReadonlySet<string | undefined> =>
+  new Set(
+    store
+      .all(DIRECT_DEBITS)
+      .flatMap(({ content }) => (content.formData as unknown as DirectDebit).customers.map(({ custId }) => custId)),
+  );
+
+export const paysByDebit = (store: Pick<Store, 'all'>, custId: string): boolean => customersByDebit(store).has(custId);
 
 /** Begins with the customers who have agreed to it. What was adjusted since stays as it is. */
 export function beginDebits(store: Store, accountId: string, by?: string): Stored['content']['formData'] {

@@ -28,6 +28,9 @@ export const flowsIn = (store: Pick<Store, 'all'>): Flow[] =>
 export const itemsOf = (store: Pick<Store, 'all'>, flowid: string): VerificationItem[] =>
   byFlow(store.all(ITEMS), flowid).map(itemIn).filter(isStanding);
 
+export const itemsIn = (store: Pick<Store, 'all'>): VerificationItem[] =>
+  store.all(ITEMS).map(itemIn).filter(isStanding);
+
 /** The same for the money on an amount due. */
 export const itemsOn = (store: Pick<Store, 'all'>, debtId: string): VerificationItem[] =>
   byDebt(store.all(ITEMS), debtId).map(itemIn).filter(isStanding);

@@ -23,8 +23,7 @@ export const lists: ListRoute[] = [
     path: '/FinancialReport/operations',
     title: ['客户经营数据', 'Key figures'],
     list: 'custOperationQuery',
-    hide: ['add', 'remove', 'operations'],
-    single: true,
+    hide: ['add', 'remove', 'selection', 'operations'],
     link: {
       column: 'custName',
       opens: ({ content }) => openTab(ANALYSIS, { custId: String(content?.formData.custId) }),

@@ -75,8 +75,7 @@ export const lists: ListRoute[] = [
     path: '/quotationManage/amortisationPlans',
     title: ['摊销计划', 'Amortisation plans'],
     list: 'amortisationPlan',
-    hide: ['add', 'remove', 'operations'],
-    single: true,
+    hide: ['add', 'remove', 'selection', 'operations'],
   },
   {
     path: '/quotationManage/interestRates',

@@ -1,14 +1,16 @@
 import { collectedOf, receivableOf } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
-import type { Store, StoredQuery } from '@backend/server/contract';
+import type { Stored, StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
+import { oncePerDocument } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
 import dayjs from 'dayjs';
 import { groupBy } from 'lodash-es';
+import type { Receivable } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
-import { positionOf } from '../positions';
+import { standingOf } from '../positions';
 
 /** How the loans of each contract stood before and after a month, and what moved in it. The month that runs ends today. */
 export const query: StoredQuery = ({ 'queryFormData.reportMonth': asked }, { store, now }) => {
@@ -21,18 +23,7 @@ export const query: StoredQuery = ({ 'queryFormData.reportMonth': asked }, { sto
   const loans = store
     .all(releasedOf(LOANS))
     .filter(({ content }) => String(content.formData.actualLoanDate ?? '9') <= last)
-    .map((loan) => {
-      const { actualLoanDate, loanAmount, contractId } = loan.content.formData;
-      const isNew = String(actualLoanDate) > before;
-      return {
-        contractId: String(contractId),
-        loan,
-        principalBefore: isNew ? 0 : positionOf(store, loan, before).remainingPrincipal,
-        paidOut: isNew ? loanAmount : 0,
-        collected: collectedIn(store, loan.id, month),
-        position: positionOf(store, loan, last),
-      };
-    })
+    .map((loan) => movesOf(loan, receivableOf(store, loan.id), month, before, last))
     .filter(({ principalBefore, paidOut, collected, position }) => {
       return principalBefore || paidOut || collected || position.overdueAmount;
     });
@@ -52,7 +43,22 @@ export const query: StoredQuery = ({ 'queryFormData.reportMonth': asked }, { sto
   });
 };
 
-const collectedIn = (store: Store, loanId: string, month: string): number =>
-  sumOf(receivableOf(store, loanId)?.content.debt.filter(isRent) ?? [], ({ collectItemInfo }) =>
+const movesOf = oncePerDocument(
+  (loan: Stored, receivable: Receivable | undefined, month: string, before: string, last: string) => {
+    const { actualLoanDate, loanAmount, contractId } = loan.content.formData;
+    const isNew = String(actualLoanDate) > before;
+    return {
+      contractId: String(contractId),
+      loan,
+      principalBefore: isNew ? 0 : standingOf(loan, receivable, before).remainingPrincipal,
+      paidOut: isNew ? loanAmount : 0,
+      collected: collectedIn(receivable, month),
+      position: standingOf(loan, receivable, last),
+    };
+  },
+);
+
+const collectedIn = (receivable: Receivable | undefined, month: string): number =>
+  sumOf(receivable?.content.debt.filter(isRent) ?? [], ({ collectItemInfo }) =>
     collectedOf(collectItemInfo.filter(({ thisCollectDate = '' }) => thisCollectDate.startsWith(month))),
   );

@@ -1,12 +1,11 @@
 import type { StoredQuery } from '@backend/server/contract';
-import { whenRead } from '@backend/store/finding';
 import dayjs from 'dayjs';
-import { orderBy } from 'lodash-es';
+import { groupBy, orderBy } from 'lodash-es';
 import { ROW } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
-import { paysByDebit } from '../directDebit';
+import { customersByDebit } from '../directDebit';
 import { duesOn } from '../dues';
-import { isClaim, itemsOn } from '../items';
+import { isClaim, itemsIn } from '../items';
 
 /** Charges and deposits have no number. */
 const kindOf = (term: number) => {
@@ -15,18 +14,16 @@ const kindOf = (term: number) => {
 };
 
 /** What is owed, with what receipts are claimed for it. */
-export const query: StoredQuery = (_, { store, now }) =>
-  orderBy(
-    duesOn(store, dayjs(now()).format('YYYY-MM-DD')).map((due) =>
-      whenRead(
-        { ...due, id: due.uniqueId, ...kindOf(due.term) },
-        ['claimedAmount', 'isDirectDebit', 'directDebit'],
-        () => ({
-          claimedAmount: sumOf(itemsOn(store, due.uniqueId).filter(isClaim), 'thisCollectAmount'),
-          isDirectDebit: paysByDebit(store, String(due.custId ?? '')) ? '1' : '0',
-          directDebit: store.find('receivable_service_info', due.uniqueId)?.content.formData,
-        }),
-      ),
-    ),
-    'planCollectDate',
-  );
+export const query: StoredQuery = (_, { store, now }) => {
+  const claims = groupBy(itemsIn(store).filter(isClaim), 'debtId');
+  const byDebit = customersByDebit(store);
+  const rows = duesOn(store, dayjs(now()).format('YYYY-MM-DD')).map((due) => ({
+    ...due,
+    id: due.uniqueId,
+    ...kindOf(due.term),
+    claimedAmount: sumOf(claims[due.uniqueId], 'thisCollectAmount'),
+    isDirectDebit: byDebit.has(String(due.custId ?? '')) ? '1' : '0',
+    directDebit: store.find('receivable_service_info', due.uniqueId)?.content.formData,
+  }));
+  return orderBy(rows, 'planCollectDate');
+};

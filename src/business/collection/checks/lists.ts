@@ -5,7 +5,6 @@ export const lists: ListRoute[] = [
     path: '/Collection/AfterRentChecks',
     title: ['贷后检查统计', 'Checks after the payout'],
     list: 'afterRentCheckStatistical',
-    hide: ['add', 'remove', 'operations'],
-    single: true,
+    hide: ['add', 'remove', 'selection', 'operations'],
   },
 ];

@@ -4,11 +4,12 @@ import type { ListRoute } from '@/lists/contract';
 const desk = () => import('./desk');
 
 /** Rows that only say how things stand. */
-const SHOWN = { hide: ['add', 'remove', 'operations'], single: true } satisfies Partial<ListRoute>;
+const SHOWN = { hide: ['add', 'remove', 'selection', 'operations'] } satisfies Partial<ListRoute>;
 
 export const lists: ListRoute[] = [
   {
-    ...SHOWN,
+    hide: ['add', 'remove', 'operations'],
+    single: true,
     path: '/Collection/CollectionDesk',
     title: ['催收工作台', 'Whom to call'],
     list: 'collectionDesk',

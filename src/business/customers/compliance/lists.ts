@@ -49,15 +49,14 @@ export const lists: ListRoute[] = [
     title: ['可疑交易筛选', 'Payment alerts'],
     list: 'suspiciousTransactionsSelection',
     service: 'customer',
-    single: true,
-    hide: ['add', 'remove', 'operations'],
+    hide: ['add', 'remove', 'selection', 'operations'],
   },
   {
     path: '/Customer/suspiciousTransactionsByContract',
     title: ['合同可疑交易', 'Contract alerts'],
     list: 'suspiciousTransactionsContarct',
     service: 'customer',
-    single: true,
+    hide: ['selection'],
     props: {
       searchFactors: whereForm({ contractNo: '' }, 'ne'),
     },

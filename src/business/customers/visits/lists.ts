@@ -13,8 +13,7 @@ const NEWEST_FIRST: Partial<QueryListProps> = {
 /** Visits are recorded with the customer. */
 const RECORDS = {
   service: 'customer',
-  hide: ['add', 'remove', 'operations'],
-  single: true,
+  hide: ['add', 'remove', 'selection', 'operations'],
   link: { column: 'custName', opens: `${CUSTOMER}?id={customerUniqueId}` },
   handlers: {
     onClickTableItem: (_, row) =>

@@ -59,7 +59,7 @@ export default function WorksheetPage() {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      single
+      hideSelection
       link={shown === SUMMARY && isCollector() ? link : undefined}
       onQuery1={search}
       getDocumentsBySqlCodeParamObject={() => ({

@@ -22,7 +22,7 @@ export default function ScheduleManagementPage() {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      single
+      hideSelection
     />
   );
 }

@@ -20,7 +20,7 @@ export default function InputTaxBillListScreen() {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      single
+      hideSelection
       appendColumns={[details]}
     />
   );
