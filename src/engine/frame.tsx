@@ -16,7 +16,7 @@ import { renderWidgetValue } from './readonlyValue';
 import { onChangeLinkCalc } from './rules/linkCalc';
 import { type KitRule, oneLimitEach, wrapRules } from './rules/rules';
 import { isDisabled, isMust } from './shown';
-import { marked } from './states';
+import { isLate, marked } from './states';
 import { isSameInVersions, renderVersionDifferentContent } from './versions';
 
 export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
@@ -113,6 +113,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
         name={props.path ? [...props.path] : [props.label]}
         label={shownLabel}
         layout={layout}
+        className={isLate(props) ? 'field-late' : undefined}
         required={this.isRequired()}
         rules={this.rulesOf(props.schema.uiSchema?.rules)}
         getValueFromEvent={same}
@@ -136,7 +137,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     };
     const disabled = isDisabled(props) || this.isReadonly();
     const control: Control<T> = {
-      value: props.value,
+      // What can't be changed reads as it does on a page that only shows it.
+      value: disabled && typeof props.value === 'string' ? (readable(props.value, props) as T) : props.value,
       disabled,
       change: (next) => {
         if (!this.lacks('processors')) process(next);

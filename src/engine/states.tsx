@@ -31,21 +31,28 @@ interface MarkedField {
   label: string;
 }
 
+/** Whether a field tells of something that is late now. */
+export const isLate = ({ schema, formData }: Pick<MarkedField, 'schema' | 'formData'>): boolean => {
+  const { lateBy } = configOf(schema);
+  return Boolean(lateBy && Number(formData?.[lateBy]) > 0);
+};
+
 /** What a field reads as, marked where the field says that it holds a state, or is late with its record. */
-export function marked({ schema, value, formData, label }: MarkedField, content: ReactNode): ReactNode {
+export function marked(field: MarkedField, content: ReactNode): ReactNode {
+  const { schema, value, label } = field;
   const { isState, paramCode, lateBy } = configOf(schema);
   // Documents hold several signs for nothing; all read as the dash of an empty place.
   if (typeof content === 'string' && NOTHING.has(content)) return null;
   if (isEmptyValue(value)) return content;
-  const isLate = Boolean(lateBy && Number(formData[lateBy]) > 0);
+  const isRed = isLate(field);
   // No days late are nothing to read.
-  if (lateBy === label && !isLate) return null;
-  if (!isState) return isLate ? <Late>{content}</Late> : content;
+  if (lateBy === label && !isRed) return null;
+  if (!isState) return isRed ? <Late>{content}</Late> : content;
   const own = typeof isState === 'object' ? isState[String(value)] : undefined;
   // The Chinese word is the same in all languages of the page.
   const item = paramCode ? getState().params[paramCode]?.find(({ name }) => name === String(value)) : undefined;
   return (
-    <StateMark kind={isLate ? 'bad' : (own ?? stateKindOf(item?.shortName ?? String(value)))}>
+    <StateMark kind={isRed ? 'bad' : (own ?? stateKindOf(item?.shortName ?? String(value)))}>
       {typeof content === 'string' ? trStr(content) : content}
     </StateMark>
   );
