@@ -4,7 +4,7 @@ import { addAmounts } from '@/core/money';
 import { message } from '@/core/notices';
 import { saveAs } from '@/core/request';
 import { settings } from '@/core/settings';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { passwordNames, withoutPasswords } from '@/engine/passwords';
 import { sheetName } from '@/files/workbook';
 import type { ListRow } from '../contract';
@@ -13,7 +13,8 @@ import { withProgress } from './progress';
 import { type CellValue, exportListDataToSheet, type SheetTarget } from './sheet';
 import { saveListAsWorkbook } from './workbook';
 
-const titleOf = (list: QueryListController) => list.state.template?.content.title || trStr('列表', 'List');
+const titleOf = (list: QueryListController) =>
+  englishIfKnown(list.state.template?.content.title ?? '') || trStr('列表', 'List');
 
 /** The rows that an export writes: all of the search, unless the screen chooses others. */
 async function rowsToExport(list: QueryListController, show: ShowProgress) {
@@ -38,8 +39,8 @@ export function exportWorkbook(
       list,
       {
         rows,
-        fileName: list.setting('exportExcelConfig.fileName') || title,
-        sheetName: sheetName(list.setting('exportExcelConfig.sheetTitle') || title),
+        fileName: englishIfKnown(list.setting('exportExcelConfig.fileName') ?? '') || title,
+        sheetName: sheetName(englishIfKnown(list.setting('exportExcelConfig.sheetTitle') ?? '') || title),
         ...names,
       },
       (done, total) => show(total + done, total * 2),
