@@ -5,6 +5,7 @@
 import { RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { EngineCalls, Rows } from './calls';
+import { withParts } from './parts';
 import { type EngineCall, enginePaths } from './paths';
 import type { EngineReply, Operation, OperationRequest, WorkItem } from './records';
 
@@ -20,7 +21,7 @@ export async function callEngine<K extends EngineCall>(
   const below = name === 'submitBranch' ? `/${encodeURIComponent((body as OperationRequest).taskGuideContextId)}` : '';
   const reply = await strictRequest<ReplyOf<K>>(enginePaths[name] + below, { ...how, method: 'POST', body });
   if (!reply) throw new RequestFailure('refused');
-  return reply;
+  return reply.data ? { ...reply, data: withParts(name, reply.data) } : reply;
 }
 
 /** Several replies carry no code when the step was done. A notice in place of a result isn't one. */

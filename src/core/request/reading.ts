@@ -4,10 +4,15 @@ import { RequestFailure } from './failure';
 const lists = import.meta.glob<readonly string[]>('/src/**/reads.ts', { eager: true, import: 'reads' });
 const patterns = Object.values(lists).flat().map(segmentsOf);
 
+/** The platform's servers also make schedules, send letters and run jobs by GET; their addresses say so. */
+const DOING = /create|save|send|update|delete|submit|run(job|bfcompare)/;
+
 /** Whether a call changes nothing: by GET, or in the `reads.ts` of some folder. Those below "/user" concern the session. */
 export function isReading(url: string, method = 'GET'): boolean {
   const path = segmentsOf(url);
-  return path[0] !== 'user' && (method.toUpperCase() === 'GET' || patterns.some((pattern) => matches(path, pattern)));
+  if (path[0] === 'user') return false;
+  const isGet = method.toUpperCase() === 'GET' && !path.some((piece) => DOING.test(piece));
+  return isGet || patterns.some((pattern) => matches(path, pattern));
 }
 
 /**
