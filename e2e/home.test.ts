@@ -26,7 +26,9 @@ test.each(FIRST_SCREENS)('the first screen of %s tells what to do now', async (u
 });
 
 test('a panel that fails says so in its place, and the work list that was chosen stays', async () => {
-  await client.fail({ path: '/home/dues', status: 500 });
+  // An answer of another shape must not take the page away either, nor one for the bell in its header.
+  const message = { path: '/api/message/', status: 200, body: { code: 200, data: { dataArray: [null] } } };
+  await client.fail({ path: '/home/dues', status: 500 }, message);
   const page = await client.open({ user: 'huangbo' });
   await panel(page, '额度').getByText('L0003').waitFor();
   await panel(page, '到期款项').getByText('读取失败').waitFor();

@@ -122,3 +122,23 @@ test('rows are opened also where the template lacks the column that leads there'
   await page.getByText('查看', { exact: true }).first().click();
   await page.getByText('被执行人列表').waitFor();
 });
+
+test('a field that can’t be drawn, or holds its own template, leaves the others', async () => {
+  const field = (widgetName: string, uiConfig: object) => ({
+    ...{ type: 'string', description: widgetName },
+    uiSchema: { uiWidget: { widgetName, uiConfig } },
+  });
+  const properties = {
+    broken: field('ComponentTabsWidget', { tabs: [null] }),
+    itself: field('ComponentTabsWidget', {
+      tabs: [{ title: '自身', componentName: 'SysDocumentEdit', code: 'endless' }],
+    }),
+    name: field('InputWidget', {}),
+  };
+  const content = { title: '无尽', collectionName: 'endless', formData: {}, schema: { properties } };
+  client.backend.store.put('sys_template', { uniqueCode: 'endless', content });
+  const page = await client.open({ user: 'admin', path: '/FormPageByCode?code=endless' });
+  await page.getByText('模板“endless”包含自身').waitFor();
+  await page.getByText('无法显示').first().waitFor();
+  await page.locator('[data-field="name"] input').first().fill('还能填写');
+});

@@ -36,6 +36,10 @@ test('a notice reaches its receivers only, under the name of whoever is signed i
   // Anything but a text in it would take down the page of whoever gets it.
   await sendAs('partner')('/api/contract/sendMessage', { title: '用款申请', content: { a: 1 }, roleCode: 'CA' });
   expect(backend.store.all('_message').at(-1)?.content.formData).not.toHaveProperty('content');
+  // Partners know nothing of each other.
+  expect((await sendAs('partner')('/api/contract/sendMessage', { title: 'x', roleCode: 'custAccount' })).code).toBe(
+    50001,
+  );
   const received = async (username: string) => {
     const { data } = await sendAs(username)('/api/message/messageDirectory/list/getList', inbox);
     return data.dataArray.map(({ title, parameters }) => `${title} ${parameters.issuerName}`).sort();

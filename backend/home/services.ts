@@ -3,9 +3,18 @@
  * Both are documents of `_message`, which only this service hands out: a notice is nobody's business but its receivers'.
  */
 
-import { findRecord, recordsOf, rolesOf } from '@backend/server/access';
+import { findRecord, recordsOf, rolesOf, signedIn } from '@backend/server/access';
 import { bodyOf, forbidden, isRecord, unprocessable, value } from '@backend/server/calls';
-import { type Call, ok, Refusal, type Routes, refuse, type Stage, type Stored } from '@backend/server/contract';
+import {
+  type Call,
+  ok,
+  Refusal,
+  type Routes,
+  refuse,
+  type Stage,
+  type Store,
+  type Stored,
+} from '@backend/server/contract';
 import { type Title, text } from '@backend/server/texts';
 import { newId, timeText } from '@backend/store/store';
 import { withFields } from '@backend/store/versions';
@@ -184,11 +193,21 @@ const asTexts = (given: Record<string, unknown>): Record<string, string> =>
 const inBothLanguages = ({ enTitle, enContent, description, ...texts }: Record<string, unknown>): Message =>
   asTexts({ ...texts, subTitle: enTitle, description: enContent, taskGuideContextId: description });
 
-/** Whoever is signed in is the sender, whatever the request says; and no notice stands among the published messages. */
-function send(call: Call, receivers: string[], { directoryId: _, ...message }: Message) {
+/**
+ * Whoever is signed in is the sender, whatever the request says; and no notice stands among the published messages. Business
+ * partners write to the staff, not to each other.
+ */
+function send(call: Call, named: string[], { directoryId: _, ...message }: Message) {
+  const { user, internals } = call;
+  const receivers = user.isPartner ? named.filter((id) => isOfStaff(internals.store, id)) : named;
   if (!receivers.length) return refuse(50001, '没有接收人');
   call.store.put(MESSAGES, { content: { formData: { ...message, receivers, ...published(call) } } }, call.user.id);
   return ok();
+}
+
+function isOfStaff(store: Store, userId: string): boolean {
+  const user = findRecord(store, 'sys_user', userId);
+  return Boolean(user && !signedIn(store, user, '').isPartner);
 }
 
 const published = ({ user, now }: Call): Message => ({
