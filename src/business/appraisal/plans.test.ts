@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { type DepartmentPlan, isTwiceValid, mayBecome, missingPlans, stepsFor } from './plans';
 
 const plan = (KPIStatus?: string, more: Partial<DepartmentPlan> = {}): DepartmentPlan => ({
-  ...{ id: '2027A', uniqueId: '2027A', departmentName: 'A', customerNum: 1, KPIStatus },
+  ...{ id: '2027A', uniqueId: '2027A', departmentName: 'A', KPIStatus },
+  ...{ stockSimulationProfit: 1, incrementSimulationProfit: 0, customerNum: 1, straightRentProportion: 0 },
   ...more,
 });
 
@@ -28,6 +29,8 @@ test('figures change while a plan is open, by those who set them, and never with
   expect(mayBecome([plan('2')], [changed('4')], ['24'])).toBe(false);
   expect(mayBecome([plan('2')], [], setter)).toBe(false);
   expect(mayBecome([], [plan('4')], setter)).toBe(false);
+  const empty = (state?: string) => plan(state, { customerNum: undefined });
+  expect(mayBecome([empty()], [empty('2')], setter)).toBe(false);
 });
 
 test('a department has one line a year, and one plan in force', () => {

@@ -69,8 +69,19 @@ const STEPS: readonly Step[] = [
   { text: ['设为无效', 'Make invalid'], by: SETS, from: [STATE.valid], to: STATE.invalid, isRefusal: true },
 ];
 
+/** Nobody agrees to a plan that says nothing yet. */
+const isFilledIn = ({
+  stockSimulationProfit,
+  incrementSimulationProfit,
+  customerNum,
+  straightRentProportion,
+}: Figures) =>
+  [stockSimulationProfit, incrementSimulationProfit, customerNum, straightRentProportion].every(Number.isFinite);
+
 export const stepsFor = (plan: DepartmentPlan, roles: readonly string[]): readonly Step[] =>
-  STEPS.filter(({ by, from }) => by === partOf(roles) && from.includes(stateOf(plan)));
+  STEPS.filter(({ by, from }) => by === partOf(roles) && from.includes(stateOf(plan))).filter(
+    ({ isRefusal }) => isRefusal || isFilledIn(plan),
+  );
 
 export const mayAdd = (roles: readonly string[]): boolean => partOf(roles) === SETS;
 export const mayEdit = (plan: DepartmentPlan, roles: readonly string[]): boolean =>
