@@ -1,8 +1,19 @@
 /** Companies and persons, with what belongs to them. */
-import { apart, type FieldRow, list, RESET, relation, SEARCH, sublist, template } from '@backend/exampleData/templates';
+import {
+  apart,
+  type FieldRow,
+  form,
+  list,
+  RESET,
+  relation,
+  SEARCH,
+  sublist,
+  template,
+} from '@backend/exampleData/templates';
 import {
   account,
   asset,
+  COLLECTION_PLAN,
   collection,
   contact,
   majorEvent,
@@ -130,7 +141,7 @@ export const examples = [
     'collectionInformation',
     ['催收信息', 'Collection'],
     'customer_collection_info',
-    { ...sublist(collection), listSchema: undefined },
+    { ...form(collection, [COLLECTION_PLAN]), listSchema: undefined },
     customer,
   ),
   relation(

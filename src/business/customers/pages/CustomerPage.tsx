@@ -203,7 +203,10 @@ export default function CustomerPage({ location }: ScreenProps) {
         // Agreements and labels have processes of their own, and the system keeps what was collected.
         contractFactorMainCust: { readonlyPage: true },
         IRRLabelList: { readonlyPage: true },
-        collectionInformation: { readonlyPage: true },
+        [COLLECTION]: {
+          readonlyPage: true,
+          offered: { showCollectionPlan: () => openTab('/Collection/Workbench', { id: page.current?.state.id }) },
+        },
       }}
     />
   );
@@ -218,6 +221,7 @@ const INCOMPLETE = () =>
 const CHART = 'relationChart';
 const RELATED = 'relatedParties';
 
+const COLLECTION = 'collectionInformation';
 const VISITS = 'visitRecordInfo';
 const RATINGS = 'custRatingInfo';
 const REPORTS = 'financialReports';

@@ -107,7 +107,7 @@ export const asset: FieldRow[] = [
 export const collection: FieldRow[] = [
   ['problemObligor', '问题债务人', 'Problem obligor', 'RadioParamWidget', { paramCode: 'custYesNo' }],
   ['problemObligorDate', '认定日期', 'Since', 'DateWidget'],
-  ['fraud', '欺诈标识', 'Fraud'],
+  ['fraud', '欺诈标识', 'Fraud', 'RadioWidget', {}, { enum: ['1', '2'], enumNames: ['是', '否'] }],
   ['workoutFlag', '重组标识', 'Workout', 'RadioParamWidget', { paramCode: 'custYesNo' }],
   ['paymentNotice', '付款通知', 'Payment notices', 'RadioParamWidget', { paramCode: 'custYesNo' }],
   ['quorlenPaymentNoticeContract', '通知联系人', 'Notices go to'],
@@ -115,3 +115,9 @@ export const collection: FieldRow[] = [
   ['quorlenPaymentNoticeEmail', '电子邮箱', 'E-mail'],
   ['paymentNoticeAdress', '邮寄地址', 'Postal address', 'InputWidget', { colspan: 8 }],
 ];
+export const COLLECTION_PLAN = {
+  btnName: '催收方案',
+  enName: 'Collection plan',
+  onClick: 'showCollectionPlan',
+  showExpression: "hasRole('Collector')",
+};
