@@ -606,6 +606,18 @@ test.each<[what: string, user: string, request: string, body: object]>([
       fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: '0' }],
     },
   ],
+  [
+    'raises what may be written off once the customer was asked to pay',
+    'xulin',
+    'write waive_write_off_info waiver5',
+    { estimateWriteOffAmt: 9_000_000 },
+  ],
+  [
+    'begins a second plan for a customer, which colleagues would never see',
+    'makai',
+    'POST /api/contract/documents?collectionName=collection_workbench',
+    [1, 2].map(() => ({ content: { formData: { custUniqueId: 'cust1005' } } })),
+  ],
   ['removes notices of others', 'zhangwei', `POST ${paths.deleteMessInfo}`, { deleteFileListId: 'notice' }],
 ])('nobody %s', async (_, user, request, body) => {
   const { store } = backend;

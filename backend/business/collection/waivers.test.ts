@@ -2,7 +2,6 @@ import { positionsOn } from '@backend/business/loans/positions';
 import { bookkeepingIn } from '@backend/business/receipts/bookkeeping';
 import { openCharges, openRentsOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { depositLeft, drawOnDeposit, receivableOf } from '@backend/business/receipts/receivables';
-import type { Stored } from '@backend/server/contract';
 import { need, save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import dayjs from 'dayjs';
@@ -118,14 +117,4 @@ test('a settlement releases the guarantors who were chosen, and operations hear 
   expect(store.find('waive_write_off_info', settlement)?.content.formData).toMatchObject({ actualWaiveAmt: rents });
   expect(guaranteesOf()).toEqual([]);
   expect(store.all('_message').some(({ content }) => content.formData.title === '担保解除')).toBe(true);
-});
-
-test('what was estimated stays once the customer was asked to pay', async () => {
-  const awaited = { custId: 'cust1005', applyStatus: '1', estimateWaiveAmt: 10 };
-  const place = 'collectionName=waive_write_off_info';
-  const made = await backend.ask('xulin', `POST /api/archive/document?${place}`, { formData: awaited });
-  const request = `PUT /api/archive/document?${place}&id=${((await made.json()) as Stored).id}`;
-  const change = async (fields: object) =>
-    (await backend.ask('makai', request, { formData: { ...awaited, ...fields } })).status;
-  expect([await change({ estimateWaiveAmt: 9999 }), await change({ applyStatus: '2' })]).toEqual([422, 200]);
 });
