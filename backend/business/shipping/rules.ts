@@ -3,7 +3,7 @@ import { changeInPlace } from '@backend/store/versions';
 import { isEqual, pick } from 'lodash-es';
 import { keysOf, OF_COURIER, SEND_STATE, SHIPMENTS, type Shipment, summaryOf } from '@/business/shipping/records';
 import { ownersFor } from './owners';
-import { OF_OTHERS } from './shipments';
+import { OF_OTHERS, sentAlready } from './shipments';
 
 const NEW: Partial<Shipment> = { sendState: SEND_STATE.waiting };
 
@@ -22,8 +22,10 @@ export const rules: Rules = {
         isEqual(ofCourier(shipment), ofCourier(before))
       );
     },
-    objection: ({ content }) =>
-      content.formData.createdUserId ? undefined : '寄送单缺少所属机构 / No organisation owns this shipment',
+    objection: (shipment, store) =>
+      shipment.content.formData.createdUserId
+        ? sentAlready(store, shipment)
+        : '寄送单缺少所属机构 / No organisation owns this shipment',
     // The courier has it.
     isKept: ({ content }) => Boolean(content.formData.trackingNumber),
     onRelease(store, { id, content }, by) {

@@ -23,6 +23,27 @@ test('a label says who sends to whom; a shipment sums up what is in it', () => {
   });
 });
 
+test('an advice travels once: whoever chose it at the same time is refused, and the shipments with it stay open to changes', async () => {
+  const send = (...rowKeys: string[]) =>
+    strictRequest<{ data: string[] }>('/api/contract/shipping/shipments', {
+      method: 'POST',
+      body: rowKeys.map((rowKey) => {
+        const advice = { id: rowKey, rowKey, custId: 'cust1002', custName: '云岭', accountShould: '2027-02-01' };
+        return { custId: 'cust1002', PN: [advice] };
+      }),
+    });
+  const { data } = await send('advice1');
+  const count = () => server.backend.store.all(SHIPMENTS.collectionName).length;
+  const before = count();
+  await expect(send('advice2', 'advice1')).rejects.toThrow('云岭2027-02-01的付款通知书已在其他寄送单中');
+  expect(count()).toBe(before);
+  const id = String(data[0]);
+  const formData = { ...(await readShipment(id)), remark: '加急' };
+  const schema = { uniqueCode: 'shippingInformation', content: { collectionName: SHIPMENTS.collectionName } };
+  await strict.updateDocument({ ...SHIPMENTS, schema, id, content: { formData } });
+  expect((await readShipment(id)).remark).toBe('加急');
+});
+
 const takeOff = (id: string) => strictRequest('/api/contract/shipping/takenOff', { method: 'POST', body: [id] });
 const track = (traceNo?: string) =>
   strictRequest<{ response: unknown[] }>('/api/contract/emsCall/emsGetTrackInfo', {
