@@ -229,6 +229,12 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
   };
 }
 
+/** The fields of a form for the list of its documents: what a new one begins with is nothing to search by. */
+export const withoutDefaults = (rows: readonly FieldRow[]): FieldRow[] =>
+  rows.map(([name, chinese, english, widget, options, more]) => {
+    return [name, chinese, english, widget, omit(options, 'defaultValue'), more];
+  });
+
 /** A list with several sets of columns. It opens with the first; its screen shows the others in turn. */
 export function withColumns(schema: DocumentSchema, ...sets: readonly (readonly string[])[]): DocumentSchema {
   const { displayColumns = {} } = schema.listSchema ?? {};

@@ -296,6 +296,19 @@ test('rows of lists and records name templates, fields, screens and operations t
   expect(faults).toEqual([]);
 });
 
+test('what new documents begin with doesn’t narrow their list', () => {
+  const faults = lists.flatMap(({ file, row }) => {
+    const [searched, filledIn] = [row.list, row.form].map((code) => templateOf(code)?.content.schema.properties ?? {});
+    const defaultOf = (field?: FieldSchema) => field?.uiSchema?.uiWidget?.uiConfig ?? {};
+    return Object.entries(searched ?? {}).flatMap(([name, field]) => {
+      const { defaultValue, showExpression } = defaultOf(field);
+      const isTaken = defaultValue !== undefined && defaultValue === defaultOf(filledIn?.[name]).defaultValue;
+      return isTaken && row.list !== row.form && showExpression !== 'false' ? `${file}: ${row.path} by ${name}` : [];
+    });
+  });
+  expect(faults).toEqual([]);
+});
+
 test('pages of steps name templates and fields that exist', () => {
   const faults = units.flatMap(({ file, row }) => {
     const by = `${file}: ${[row.key].flat()[0]}`;

@@ -14,6 +14,7 @@ import {
   template,
   together,
   wide,
+  withoutDefaults,
 } from '@backend/exampleData/templates';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { STRUCTURES, structureSchema } from './parts/structures';
@@ -240,7 +241,11 @@ export const examples = [
     'priceLabelQuery',
     ['定价标签', 'Pricing labels'],
     'price_label',
-    list(LABEL, { search: ['labelName', 'segment', 'state'], searchButtons, isCloseModalOnSave: true }),
+    list(withoutDefaults(LABEL), {
+      search: ['labelName', 'segment', 'state'],
+      searchButtons,
+      isCloseModalOnSave: true,
+    }),
     ofCustomers,
   ),
   template(
@@ -309,7 +314,7 @@ export const examples = [
     'priceSchemaQuery',
     ['还款结构', 'Repayment structure'],
     'price_schema',
-    list(LISTED_STRUCTURES, {
+    list(withoutDefaults(LISTED_STRUCTURES), {
       search: ['schemaName', 'businessUnit', 'state'],
       searchButtons,
       isCloseModalOnSave: true,

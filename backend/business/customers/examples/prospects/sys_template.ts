@@ -1,5 +1,14 @@
 /** Companies that are no customers yet. */
-import { apart, type FieldRow, form, list, relation, SAVE, template } from '@backend/exampleData/templates';
+import {
+  apart,
+  type FieldRow,
+  form,
+  list,
+  relation,
+  SAVE,
+  template,
+  withoutDefaults,
+} from '@backend/exampleData/templates';
 
 const unit = { paramCode: 'businessUnit', width: 110, ...apart };
 const manager = { width: 110, ...apart, displayFun: 'getUserNameByUserId', defaultValue: 'currentUser' };
@@ -27,12 +36,9 @@ const PROSPECT: FieldRow[] = [
   ['cellNum', '手机', 'Mobile', 'InputWidget', { width: 130, ...apart }],
   ['primaryMG', '跟进人', 'Followed by', 'RbacUserSelectWidget', manager],
 ];
-/** What a new record begins with is nothing to search by. */
-const COLUMNS = PROSPECT.map(
-  ([name, chinese, english, widget, { defaultValue: _, must: __, ...options } = {}]): FieldRow => {
-    return [name, chinese, english, name === 'fileNumber' ? 'InputWidget' : widget, options];
-  },
-);
+const COLUMNS = withoutDefaults(PROSPECT).map(([name, chinese, english, widget, options]): FieldRow => {
+  return [name, chinese, english, name === 'fileNumber' ? 'InputWidget' : widget, options];
+});
 const REMARKS: FieldRow = ['remarks', '备注', 'Remarks', 'TextAreaWidget', { colspan: 12 }];
 const RELEASE = {
   btnName: '发布',
