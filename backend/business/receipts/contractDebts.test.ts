@@ -1,3 +1,4 @@
+import { changeInPlace } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -11,6 +12,16 @@ beforeAll(async () => {
   backend = await startBackend();
 });
 afterAll(() => backend.stop());
+
+test('late rents cost nothing where the contract says 0, and the usual rate where it says nothing', () => {
+  const { store } = backend;
+  const usual = openCharges(store, 'contract5');
+  const chargedBy = (overdueRate: unknown) => {
+    changeInPlace(store, 'contract_main_info', 'contract5', { overdueRate });
+    return openCharges(store, 'contract5');
+  };
+  expect([0, '0', '', null].map(chargedBy)).toEqual([0, 0, usual, usual]);
+});
 
 test('a contract owes what its rents cost for being late, also once they are paid', () => {
   const { store } = backend;

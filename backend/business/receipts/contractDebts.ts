@@ -9,6 +9,7 @@ import { AMOUNT_TYPE, type Debt, isMoney, openOf, paidPartsOf, type Receivable }
 import { allocateOverdueInterest } from '@/business/schedules/overdue';
 import { isRent } from '@/business/schedules/records';
 import { addAmounts, compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { isEmptyValue } from '@/core/values';
 import { receivableOf } from './receivables';
 
 const CONTRACTS = 'contract_main_info';
@@ -81,7 +82,7 @@ const lateOn = oncePerDocument((contract: Stored, date: string, ...receivables: 
 
 const contractOf = (store: Store, contractId: string): Stored => need(store.find(releasedOf(CONTRACTS), contractId));
 
-/** A day, where the contract says nothing else. */
+/** A day, where the contract says nothing else. One that agrees on 0 charges nothing. */
 const RATE = 0.0005;
 
 /** What some rents of a contract cost since they weren't paid on their day; those that are paid by now, too. */
@@ -90,7 +91,8 @@ export const chargesOn = (store: Store, contractId: string, rents: readonly Debt
 
 export function chargesBy({ content }: Stored, rents: readonly Debt[], date: string) {
   const { overdueRate, graceDays } = content.formData;
-  const terms = { date, rate: readAmount(overdueRate || RATE), graceDays: readAmount(graceDays || 0) };
+  const rate = isEmptyValue(overdueRate) ? RATE : readAmount(overdueRate);
+  const terms = { date, rate, graceDays: readAmount(graceDays || 0) };
   return rents.flatMap((debt, rowIndex) => {
     const { id, term, planCollectDate: dueDate, planCollectAmount, collectItemInfo } = debt;
     const [charges, collected] = partition(
