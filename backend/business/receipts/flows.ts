@@ -4,6 +4,7 @@
  * is stored: two people may work on the same receipt, or on the same term.
  */
 import { type At, openDay } from '@backend/business/accounting/entries';
+import { findRecord } from '@backend/server/access';
 import { isDay, unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
@@ -38,13 +39,28 @@ export function addFlow(store: Store, line: FlowLine, at: At): Flow {
 export type Claim = Pick<VerificationItem, 'loanId' | 'debtId' | 'amountType' | 'thisCollectAmount' | 'remark'> &
   Partial<Pick<VerificationItem, 'tradeDate' | 'verificationDate'>>;
 
-/** Notes what a receipt is for. A claim on the same amount replaces the one before; one of nothing takes it back. */
-export function claim(store: Store, flowid: string, claims: readonly Claim[], at: At): Flow {
+/**
+ * Notes what a receipt is for. A claim on the same amount replaces the one before; one of nothing takes it back. Screens send
+ * all claims that they show: those of colleagues stay theirs, and only those who `mayChange` them say something else.
+ */
+export function claim(
+  store: Store,
+  flowid: string,
+  claims: readonly Claim[],
+  at: At,
+  mayChange: (claimed: ItemDocument) => boolean = ({ createdUserId }) => createdUserId === at.by,
+): Flow {
   return store.together(() => {
     const flow = flowOf(store, flowid);
-    for (const one of claims) {
-      const [before] = itemsOf(store, flowid).filter((item) => isClaim(item) && isSame(item, one));
-      if (before) remove(store, ITEMS, [before.itemId]);
+    // Of two on the same amount, the later one counts.
+    for (const one of claims.filter((each, place) => !claims.slice(place + 1).some((later) => isSame(later, each)))) {
+      const before = itemsOf(store, flowid).find((item) => isClaim(item) && isSame(item, one));
+      if (before && isUnchanged(before, one)) continue;
+      if (before) {
+        const claimed = itemOf(store, before.itemId);
+        if (!mayChange(claimed)) throw unprocessable(claimedBy(store, claimed));
+        remove(store, ITEMS, [before.itemId]);
+      }
       if (!one.thisCollectAmount) continue;
       if (!isPayable(one.thisCollectAmount)) throw unprocessable(NO_AMOUNT);
       demandReceived(flow, one.tradeDate);
@@ -65,6 +81,15 @@ export function claim(store: Store, flowid: string, claims: readonly Claim[], at
     putFlow(store, { ...flow, ...customersOf(store, claimed) }, at);
     return settle(store, flowid, FLOW_STATE.claimed, at);
   });
+}
+
+const isUnchanged = (before: VerificationItem, { thisCollectAmount, tradeDate = before.tradeDate }: Claim): boolean =>
+  before.thisCollectAmount === thisCollectAmount && before.tradeDate === tradeDate;
+
+function claimedBy(store: Store, { createdUserId, content }: ItemDocument): string {
+  const who = findRecord(store, 'sys_user', createdUserId ?? '')?.name ?? '';
+  const amount = formatAmount(content.formData.thisCollectAmount);
+  return `${who}已认款${amount}，不能由您修改，请与其联系 / ${who} has claimed ${amount} of this receipt, which you can’t change: please ask there`;
 }
 
 /** Whoever says what a receipt pays says whose it is. */

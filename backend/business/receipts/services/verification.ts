@@ -1,8 +1,9 @@
 /** What staff do with receipts: claim them, verify them, dispose of the rest. `flows.ts` checks and writes all of it. */
 import { isRecord, unprocessable, value } from '@backend/server/calls';
 import type { Call, Routes } from '@backend/server/contract';
+import { mayChangeCustomer } from '@backend/server/customerRights';
 import { withEnglishNames } from '@backend/server/customers';
-import type { Flow } from '@/business/receipts/records';
+import type { Flow, ItemDocument } from '@/business/receipts/records';
 import { type DetailRow, type Disposal, faultOfDisposal, MODE, openIn, VERIFIED } from '@/business/receipts/verifying';
 import type { CarriedTerm } from '@/business/schedules/carryOver';
 import { addAmounts, compareAmounts, readAmount } from '@/core/money';
@@ -27,6 +28,14 @@ export const callers = {
   others: 'staff',
 } as const;
 
+/** Claims are changed by whoever made them, by who looks after the customer whose money it is, and by finance. */
+const mayChange =
+  ({ internals: { store }, user }: Call) =>
+  ({ createdUserId, content: { formData } }: ItemDocument): boolean =>
+    createdUserId === user.id ||
+    CONFIRMS.some((key) => user.may(key)) ||
+    (Boolean(formData.debtId) && mayChangeCustomer(String(formData.custId), user, store));
+
 const flowidsIn = ({ body }: Call): string[] => {
   const ids = listIn<Pick<Flow, 'flowid'>>(body).map(({ flowid }) => flowid);
   if (ids.length) return [...new Set(ids)];
@@ -43,7 +52,7 @@ export const routes: Routes = {
 
   [`POST ${BASE}/manualVerificationQvb`]: answering((call) => {
     const rows = listIn<DetailRow>(call.body);
-    return claim(call.internals.store, value(call, 'flowid'), rows.map(claimIn), at(call));
+    return claim(call.internals.store, value(call, 'flowid'), rows.map(claimIn), at(call), mayChange(call));
   }),
   /** A sentence when the terms can't take these amounts any more. */
   [`POST ${BASE}/checkRentPayStatus`]: ({ store, body }: Call) => {
