@@ -47,16 +47,12 @@ export function businessSide(store: Store, item: Compared, date: string): Side[]
 const paidBy = (store: Store, date: string): Side[] =>
   store
     .all(PAYMENTS)
-    .filter(({ status, content: { formData } }) => {
-      return (
-        status === 'RELEASE' && formData.paymentType !== PAYMENT_TYPE.other && String(formData.paymentDate) <= date
-      );
-    })
+    .filter(({ status, content }) => status === 'RELEASE' && content.formData.paymentType !== PAYMENT_TYPE.other)
     .flatMap((payment) =>
       instructionsOf(payment)
-        .filter(({ workFlowResult }) => workFlowResult === RESULT.succeeded)
-        .map(({ uniqueId, payee, payeeAmount }) => ({
-          ...{ id: String(uniqueId), date: String(payment.content.formData.paymentDate) },
+        .filter(({ workFlowResult, paymentDate }) => workFlowResult === RESULT.succeeded && String(paymentDate) <= date)
+        .map(({ uniqueId, payee, payeeAmount, paymentDate }) => ({
+          ...{ id: String(uniqueId), date: String(paymentDate) },
           ...{ name: `${payment.content.formData.workFlowNO} ${payee ?? ''}`.trim(), amount: readAmount(payeeAmount) },
         })),
     );

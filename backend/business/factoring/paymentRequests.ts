@@ -6,7 +6,13 @@
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
 import { approvedConditions, PAYMENT_CONDITIONS } from '@backend/business/contracts/riskConditions';
 import { activate, type Held } from '@backend/business/loans/activations';
-import { isCancelledWhole, nextPaymentNumber, payOut } from '@backend/business/receipts/payments';
+import {
+  isCancelledWhole,
+  nextPaymentNumber,
+  type PostingPlan,
+  payOut,
+  postingsFor,
+} from '@backend/business/receipts/payments';
 import { repaymentsOf } from '@backend/business/schedules/payouts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -225,7 +231,7 @@ export function beginRequest({ store, user, context }: ProcessStart): ContextFac
     ...values,
     ...{ paymentType: '0', workFlowNO: nextPaymentNumber(store), paymentDate: grant.payDate },
     bankInstructionsList: [payee],
-    postInstructionList: postingsFor(store, payee),
+    postInstructionList: postingsFor(store, POSTINGS, [payee]),
   };
   const { id } = save(store, REQUESTS, { schemaUniqueCode: 'paymentApply', content: { formData } }, user.id);
   return {
@@ -251,14 +257,11 @@ function payeeOf(store: Store, { content: { formData } }: Stored, payeeAmount: n
   return { id, uniqueId: id, payeeId, payee, payeeEn: payee, bankAccountNo, openingBank, bankAccountName, payeeAmount };
 }
 
-function postingsFor(store: Store, { payeeId: payeeCode, payeeAmount: rmbValue }: BankInstruction): Fields[] {
-  const finance = store.all('customer_finance_Info').find(({ content }) => content.formData.customerId === payeeCode);
-  const own = { payeeCode, rmbValue };
-  return [
-    { id: 1, ...own, PK: POSTING.PK1, accountNO: POSTING.accountNO1, isShow: 'true' },
-    { id: 2, ...own, PK: POSTING.PK2, accountNO: finance?.content.formData.AP1VendorNo ?? '', isShow: 'false' },
-  ];
-}
+const POSTINGS: PostingPlan = {
+  pk: [POSTING.PK1, POSTING.PK2],
+  accountNo: [POSTING.accountNO1, ''],
+  isShow: ['true', 'false'],
+};
 
 /** The request that a process decides on, for the payment with which it began. */
 function requestIn(store: Store, context: ContextFacts): Stored {

@@ -13,7 +13,7 @@ import { instructionsFault } from '@/business/receipts/refunds';
 import { sameAmount, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 import { instructionsOf, PAYMENTS, payOut } from './payments';
-import { beginPayment, postingOf, requestIn } from './refunds';
+import { beginPayment, planOf, requestIn } from './refunds';
 
 /** One payee gets what is open of these fees. */
 export function beginLawFees(start: ProcessStart): ContextFacts {
@@ -47,7 +47,7 @@ export function beginLawFees(start: ProcessStart): ContextFacts {
 
 /** A fee stands in the books in two parts, such as without its tax and the tax, and its total as owed to the payee. */
 function postingsFor(store: Store, fees: readonly Stored[]): object[] {
-  const { pk = [], accountNo = [], isShow = [] } = postingOf(store, PAYMENT_TYPE.lawFee) ?? {};
+  const { pk, accountNo, isShow } = planOf(store, PAYMENT_TYPE.lawFee);
   const types = new Map(paramItems(store, 'lawFeeType').map(({ name, shortName }) => [name, shortName]));
   return fees.flatMap(({ id, content: { formData } }, at) =>
     ['1', '2', ''].map((number, line) => ({

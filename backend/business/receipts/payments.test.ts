@@ -167,6 +167,16 @@ test('what can still be cancelled isn’t booked, what is booked isn’t cancell
   expect(sumOf(entries, ({ content }) => content.formData.amount)).toBe(1_501_000);
 });
 
+test('a part that succeeds days later leaves the day of the others, who stay paid', () => {
+  const { store } = backend;
+  inParts(1_000_000, 500_000);
+  answer('1');
+  answer('0', at(3, 10));
+  expect(() => answer('2', at(3, 11), 1)).toThrow('422');
+  const days = unbookedInstructions(store, at(4, 16).now).map(({ instruction }) => instruction.paymentDate);
+  expect(days).toEqual([3, 0].map((later) => today.add(later, 'day').format('YYYY-MM-DD')));
+});
+
 test('what the bank has paid for good is booked by night, once', () => {
   const { store } = backend;
   const open = (days: number) => unbookedInstructions(store, at(days, 16).now).map(({ payment }) => payment.id);

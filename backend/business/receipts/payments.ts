@@ -89,7 +89,7 @@ export function payOut(store: Store, payment: Stored, more: Partial<Payment>, by
   const bankInstructionsList = instructionsOf(payment).map((one) => {
     const uniqueId = one.uniqueId && !taken.has(one.uniqueId) ? one.uniqueId : newId();
     taken.add(uniqueId);
-    return { ...one, uniqueId, ...SUCCEEDED };
+    return { ...one, uniqueId, ...SUCCEEDED, paymentDate: more.paymentDate };
   });
   return save(store, PAYMENTS, withFields(payment, { ...more, bankInstructionsList }), by);
 }
@@ -98,8 +98,46 @@ export function payOut(store: Store, payment: Stored, more: Partial<Payment>, by
 export const nextPaymentNumber = (store: Store): string =>
   nextCode(store, 'paymentApply', 'PY', { [PAYMENTS]: 'workFlowNO' });
 
-export const instructionsOf = ({ content }: Pick<Stored, 'content'>): readonly BankInstruction[] =>
-  listIn<BankInstruction>(content.formData.bankInstructionsList);
+/** Each with its own day: a part that succeeds late gives the payment another one, and leaves the others theirs. */
+export function instructionsOf({ content }: Pick<Stored, 'content'>): readonly BankInstruction[] {
+  const { bankInstructionsList, paymentDate } = content.formData as Payment;
+  return listIn<BankInstruction>(bankInstructionsList).map((one) => ({
+    ...one,
+    paymentDate: one.paymentDate ?? paymentDate,
+  }));
+}
+
+/** Parallel lists with an entry for each line of a payee. A line without an account bears the payee's number as a vendor. */
+export interface PostingPlan {
+  pk: readonly string[];
+  accountNo: readonly string[];
+  isShow: readonly string[];
+}
+
+/** How accounting books a payment, payee by payee. */
+export const postingsFor = (
+  store: Store,
+  { pk, accountNo, isShow }: PostingPlan,
+  payees: readonly BankInstruction[],
+): object[] =>
+  payees.flatMap(({ payeeId: payeeCode, payeeAmount: rmbValue }, payee) =>
+    pk.map((PK, line) => ({
+      id: payee * pk.length + line + 1,
+      ...{
+        payeeCode,
+        PK,
+        accountNO: accountNo[line] || vendorNumber(store, payeeCode),
+        isShow: isShow[line],
+        rmbValue,
+      },
+    })),
+  );
+
+/** Empty as long as the finance system doesn't know the payee. */
+function vendorNumber(store: Store, payeeId: string | undefined): string {
+  const finance = store.all('customer_finance_Info').find(({ content }) => content.formData.customerId === payeeId);
+  return String((payeeId && finance?.content.formData.AP1VendorNo) ?? '');
+}
 
 export const isCancelledWhole = (payment: Pick<Stored, 'content'>): boolean => {
   const instructions = instructionsOf(payment);
@@ -119,28 +157,26 @@ const SUCCEEDED_FOR_GOOD =
 /** Records what the bank said of an instruction, with all that follows. Answers what the user has to know besides. */
 export function recordResult(store: Store, { paymentId, instructionId, result }: Answer, at: At): string | undefined {
   const payment = need(store.find(PAYMENTS, paymentId));
-  const { paymentDate } = payment.content.formData;
   const today = dayjs(at.now).format('YYYY-MM-DD');
   const clock = clockAt(today, at.now);
-  const instruction = instructionsOf(payment).find(({ uniqueId }) => uniqueId === instructionId);
-  if (payment.status !== 'RELEASE' || !instruction || !isChangeable({ ...instruction, paymentDate }, clock)) {
+  const before = instructionsOf(payment);
+  const instruction = before.find(({ uniqueId }) => uniqueId === instructionId);
+  if (payment.status !== 'RELEASE' || !instruction || !isChangeable(instruction, clock)) {
     throw unprocessable(NOT_NOW);
   }
-  // A part that succeeds late gives the payment another day; what the books have stays paid all the same.
   const isBooked = ({ uniqueId = '' }: BankInstruction) => Boolean(entryFor(store, BOOKED.paid, uniqueId));
   if (isBooked(instruction)) throw unprocessable(NOT_NOW);
   if (result === RESULT.succeeded && instruction.workFlowResult === RESULT.succeeded) return undefined;
 
+  const date = result === RESULT.succeeded ? { paymentDate: today } : {};
   return store.together(() => {
     const isMeant = (one: BankInstruction) => one.uniqueId === instructionId;
     const answered = (which: (one: BankInstruction) => boolean) =>
-      instructionsOf(payment).map((one) => (which(one) ? { ...one, ...answerOf(one, result) } : one));
-    const date = result === RESULT.succeeded ? { paymentDate: today } : {};
-    const before = instructionsOf(payment);
+      before.map((one) => (which(one) ? { ...one, ...answerOf(one, result), ...date } : one));
     const asked = answered(isMeant);
     const { isWhole, notice } = follow(store, { payment, instructions: asked, instruction, result, today }, at);
     const instructions = isWhole ? answered(() => true) : asked;
-    if (isWhole && before.some((one) => !isMeant(one) && (isForGood(one, paymentDate, clock) || isBooked(one)))) {
+    if (isWhole && before.some((one) => !isMeant(one) && (isForGood(one, clock) || isBooked(one)))) {
       throw unprocessable(SUCCEEDED_FOR_GOOD);
     }
     changeInPlace(store, PAYMENTS, payment.id, { ...date, bankInstructionsList: instructions }, at.by);
@@ -171,8 +207,8 @@ const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInst
   isFail: result === RESULT.failed ? '1' : isFail,
 });
 
-const isForGood = (one: BankInstruction, paymentDate: string | undefined, clock: ReturnType<typeof clockAt>) =>
-  one.workFlowResult === RESULT.succeeded && !isChangeable({ ...one, paymentDate }, clock);
+const isForGood = (one: BankInstruction, clock: ReturnType<typeof clockAt>) =>
+  one.workFlowResult === RESULT.succeeded && !isChangeable(one, clock);
 
 /** The released copy says what is left of a payment. */
 function noteCancelled(
@@ -219,7 +255,7 @@ export function bookInstruction(store: Store, payment: PaymentDocument, instruct
     throw unprocessable('银行尚未付款，不能入账 / The bank hasn’t paid it: there is nothing to book');
   }
   const { custId, custName, contractCode, loanId } = formData as Record<string, string | undefined>;
-  if (!isForGood(instruction, formData.paymentDate, clockAt(dayjs(at.now).format('YYYY-MM-DD'), at.now))) {
+  if (!isForGood(instruction, clockAt(dayjs(at.now).format('YYYY-MM-DD'), at.now))) {
     throw unprocessable('付款结果仍可修改，暂不能入账 / This result can still change: it is booked when it can’t');
   }
   const amount = readAmount(instruction.payeeAmount);
@@ -232,7 +268,7 @@ export function bookInstruction(store: Store, payment: PaymentDocument, instruct
     {
       event: BOOKED.paid,
       kind: kindOf(store, formData),
-      postingDate: openDay(store, String(formData.paymentDate), at.now),
+      postingDate: openDay(store, String(instruction.paymentDate), at.now),
       bookedFor: instruction.uniqueId,
       amounts: { amount, ...held, loan: addAmounts(amount, held.charge, held.margin) },
       more: { custId, custName, contractCode, loanId, summary: `${formData.workFlowNO ?? ''} ${instruction.payee}` },
@@ -259,10 +295,9 @@ export function unbookedInstructions(store: Store, now: Date) {
   return store
     .all(PAYMENTS)
     .filter(({ status }) => status === 'RELEASE')
-    .flatMap((payment) => {
-      const { paymentDate } = payment.content.formData;
-      return instructionsOf(payment)
-        .filter((one) => isForGood(one, paymentDate, clock) && !booked.has(one.uniqueId))
-        .map((instruction) => ({ payment, instruction }));
-    });
+    .flatMap((payment) =>
+      instructionsOf(payment)
+        .filter((one) => isForGood(one, clock) && !booked.has(one.uniqueId))
+        .map((instruction) => ({ payment, instruction })),
+    );
 }

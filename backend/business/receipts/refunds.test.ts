@@ -1,4 +1,6 @@
+import { vendorOf } from '@backend/business/customers/examples/registers/customer_finance_Info';
 import { need, save, withFields } from '@backend/store/versions';
+import { companyOf } from '@backend/story/customers';
 import { startBackend, type TestBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
 import { start, stop } from '@backend/workflow/engine';
@@ -7,6 +9,7 @@ import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { POSTING } from '@/business/factoring/paymentRequests';
+import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { addFlow, refundRest } from './flows';
 import { itemOf } from './items';
@@ -27,6 +30,10 @@ const paymentOf = ({ processId }: WorkItem) => {
   const { payoutId } = need(backend.store.find('flow_business_record', processId)).content.formData;
   return need(backend.store.find(PAYMENTS, String(payoutId)));
 };
+const postingsOf = (step: WorkItem) =>
+  listIn(paymentOf(step).content.formData.postInstructionList).map(({ PK, accountNO, rmbValue }) => {
+    return [PK, accountNO, rmbValue];
+  });
 const pass = (username: string, processId: string) => agree(as(username), processId);
 const cancel = (payment: ReturnType<typeof paymentOf>) => {
   const instructionId = String(instructionsOf(payment)[0]?.uniqueId);
@@ -85,6 +92,10 @@ test('a deposit goes back once, and is there again when the bank has cancelled t
   const left = () => depositLeft(need(receivableOf(store, 'loan1')), undefined);
   const ask = () => begin('zhangwei', 'marginReturn', { loanId: 'loan1' });
   const step = ask();
+  expect(postingsOf(step)).toEqual([
+    [POSTING.PK1, '2205010000', 400_000],
+    [POSTING.PK2, vendorOf(companyOf('cust1001')), 400_000],
+  ]);
   expect(ask).toThrow('已处于抵扣或退还流程中');
   for (const user of ['zhangwei', 'chenjing', 'lina', 'wangqiang']) pass(user, step.processId);
   expect(left()).toBe(0);
@@ -93,20 +104,24 @@ test('a deposit goes back once, and is there again when the bank has cancelled t
   expect(left()).toBe(400_000);
 });
 
-test('another payment is booked by the amount with which it is handed in', () => {
+test('another payment is booked payee by payee, as it is handed in', () => {
   const { store } = backend;
   const request = begin('zhangwei', 'paymentOtherProcess', { projectUniqueId: 'project1' });
   const account = { payee: '华信评估', bankAccountName: '华信评估', openingBank: '工商银行', bankAccountNo: '622000' };
   const filledIn = {
     deductActualAmountPaid: 500,
-    bankInstructionsList: [{ id: 'a', uniqueId: 'a', ...account, payeeAmount: 500 }],
+    bankInstructionsList: [
+      { id: 'a', uniqueId: 'a', ...account, payeeId: 'cust1001', payeeAmount: 300 },
+      { id: 'b', uniqueId: 'b', ...account, payeeAmount: 200 },
+    ],
     postInstructionList: [{ id: 1 }],
   };
   const { id: payoutId } = save(store, PAYMENTS, withFields(paymentOf(request), filledIn));
   handInPayment({ store, context: { payoutId } } as Sent);
-  const lines = paymentOf(request).content.formData.postInstructionList as { PK: string; rmbValue: number }[];
-  expect(lines.map(({ PK, rmbValue }) => [PK, rmbValue])).toEqual([
-    [POSTING.PK1, 500],
-    [POSTING.PK2, 500],
+  expect(postingsOf(request)).toEqual([
+    [POSTING.PK1, '6602010000', 300],
+    [POSTING.PK2, vendorOf(companyOf('cust1001')), 300],
+    [POSTING.PK1, '6602010000', 200],
+    [POSTING.PK2, '', 200],
   ]);
 });

@@ -25,7 +25,7 @@ import { lateRents, loansOf } from './contractDebts';
 import { isDepositTaken, UNDER_WAY } from './deductions';
 import { freeRest, takeRest } from './flows';
 import { FLOWS, flowOf, itemOf } from './items';
-import { instructionsOf, nextPaymentNumber, PAYMENTS, payOut } from './payments';
+import { instructionsOf, nextPaymentNumber, PAYMENTS, type PostingPlan, payOut, postingsFor } from './payments';
 import { depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
 const FORMS: Readonly<Record<PaymentType, string>> = {
@@ -56,6 +56,7 @@ export function beginPayment({ store, user, now }: ProcessStart, begun: Begun): 
   const [payee] = payers;
   const id = newId();
   const account = begun.account ? { id, uniqueId: id, ...begun.account } : payee && accountOf(store, payee);
+  const instructions = account && amount ? [{ ...account, payeeAmount: amount }] : [];
   const paymentDate = dayjs(now).format('YYYY-MM-DD');
   const formData = {
     ...more,
@@ -66,8 +67,8 @@ export function beginPayment({ store, user, now }: ProcessStart, begun: Begun): 
       paymentDate,
     },
     ...(amount && { deductActualAmountPaid: amount }),
-    bankInstructionsList: account && amount ? [{ ...account, payeeAmount: amount }] : [],
-    postInstructionList: begun.postings ?? (amount ? postingsFor(store, paymentType, amount) : []),
+    bankInstructionsList: instructions,
+    postInstructionList: begun.postings ?? postingsFor(store, planOf(store, paymentType), instructions),
   };
   const { id: payoutId } = save(
     store,
@@ -90,15 +91,10 @@ function accountOf(store: Store, payee: string): BankInstruction {
 
 const POSTINGS = 'posting_Instructions_Info_res';
 
-/** How accounting books a kind of payment: parallel lists, an entry for each line. */
-export const postingOf = (store: Pick<Store, 'all'>, paymentType: PaymentType) =>
-  store.all(POSTINGS).find(({ content }) => content.formData.paymentType === paymentType)?.content.formData as
-    | { pk: string[]; accountNo: string[]; isShow: string[] }
-    | undefined;
-
-function postingsFor(store: Store, paymentType: PaymentType, rmbValue: number): object[] {
-  const { pk = [], accountNo = [], isShow = [] } = postingOf(store, paymentType) ?? {};
-  return pk.map((PK, at) => ({ id: at + 1, PK, accountNO: accountNo[at], isShow: isShow[at], rmbValue }));
+/** How accounting books a kind of payment. */
+export function planOf(store: Pick<Store, 'all'>, paymentType: PaymentType): PostingPlan {
+  const found = store.all(POSTINGS).find(({ content }) => content.formData.paymentType === paymentType);
+  return { pk: [], accountNo: [], isShow: [], ...found?.content.formData };
 }
 
 /** The rest of a receipt goes back. */
@@ -206,10 +202,9 @@ export function handInPayment({ store, context }: Sent): void {
   const request = requestIn(store, context);
   const fault = faultOfPayment(store, request);
   if (fault) throw new EngineFailure(fault);
-  const { paymentType, deductActualAmountPaid } = request.content.formData as Payment;
-  if (paymentType !== PAYMENT_TYPE.other) return;
-  // How much it is, and so how it is booked, is only known now.
-  const postInstructionList = postingsFor(store, paymentType, readAmount(deductActualAmountPaid as number));
+  const { paymentType = PAYMENT_TYPE.other } = request.content.formData as Payment;
+  // Who gets how much, and so how it is booked, is only known now.
+  const postInstructionList = postingsFor(store, planOf(store, paymentType), instructionsOf(request));
   save(store, PAYMENTS, withFields(request, { postInstructionList }));
 }
 

@@ -18,6 +18,8 @@ export interface BankInstruction extends FormValues {
   /** What the bank said: "0" is success. */
   workFlowResult?: string;
   isFail?: string;
+  /** The day of the payment, until another part of that succeeds on a later one. */
+  paymentDate?: string;
 }
 
 /** How accounting books each payee: what is paid, and to whom. */

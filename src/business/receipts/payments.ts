@@ -55,7 +55,7 @@ export const clockAt = (today: string, time: Date): Clock => ({
   hours: time.getHours() + time.getMinutes() / 60,
 });
 
-type Answered = Pick<BankInstruction, 'workFlowResult' | 'isFail'> & Pick<Payment, 'paymentDate'>;
+type Answered = Pick<BankInstruction, 'workFlowResult' | 'isFail' | 'paymentDate'>;
 
 /** A success can be changed on its day and on the next one until half past three, a failure at any time. */
 export function isChangeable({ workFlowResult, isFail, paymentDate }: Answered, { today, hours }: Clock): boolean {

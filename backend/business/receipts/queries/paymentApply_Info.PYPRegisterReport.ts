@@ -12,11 +12,11 @@ export const query: StoredQuery = (_, { internals: { store } }) => {
     .all(PAYMENTS)
     .filter(({ id, status }) => status === 'RELEASE' || flows.has(id))
     .flatMap((payment) => {
-      const { workFlowNO, paymentType, paymentDate, flowId, custId, custName } = payment.content.formData;
+      const { workFlowNO, paymentType, flowId, custId, custName } = payment.content.formData;
       return instructionsOf(payment).map(({ uniqueId: bankUniqueId, payeeAmount, workFlowResult, isFail, ...to }) => ({
         id: `${payment.id} ${bankUniqueId}`,
         uniqueId: payment.id,
-        ...{ bankUniqueId, workFlowNO, paymentType, paymentDate, custId, custName },
+        ...{ bankUniqueId, workFlowNO, paymentType, paymentDate: to.paymentDate, custId, custName },
         flowId: flowId ?? flows.get(payment.id),
         ...{ payeeName: to.payee ?? to.bankAccountName, payeeAmount, workFlowResult, isFail },
         isBooked: entryFor(store, BOOKED.paid, String(bankUniqueId)) ? '1' : '0',

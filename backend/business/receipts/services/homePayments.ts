@@ -22,10 +22,10 @@ export const routes: Routes = {
 
   'GET /api/archive/home/failedPayments': ({ store, internals }): Few<FailedPayment> => {
     const failed = store.all(PAYMENTS).flatMap((payment) => {
-      const { custName, workFlowNO, paymentDate } = payment.content.formData;
+      const { custName, workFlowNO } = payment.content.formData;
       return instructionsOf(payment)
         .filter(({ workFlowResult }) => workFlowResult === RESULT.failed)
-        .map(({ uniqueId, payee, bankAccountName, payeeAmount }) => ({
+        .map(({ uniqueId, payee, bankAccountName, payeeAmount, paymentDate }) => ({
           id: `${payment.id} ${uniqueId}`,
           custName: String(custName ?? ''),
           ...{ workFlowNO, paymentDate, payeeAmount, payeeName: payee ?? bankAccountName },
