@@ -130,7 +130,7 @@ export default function AfterFundingManagementPage() {
         hideSelection
         wrapColumns={wrapColumns}
         appendData={{ riskCondsTwo: { riskConditionListObjcet: agreed.value } }}
-        offered={{ onAddRow, mayChange }}
+        offered={{ onAddRow, onSaveRow: sayIsSaved, mayChange }}
       />
       {fileId && (
         <AttachmentDialog
@@ -146,6 +146,10 @@ export default function AfterFundingManagementPage() {
     </>
   );
 }
+
+/** For templates with a button for that. */
+const sayIsSaved = () =>
+  message.info(trStr('每次修改均已即时保存', 'Each change is saved at once: there is nothing left to save'));
 
 const codeOf = ({ singleFactorProtocolCode }: ListRow) => String(singleFactorProtocolCode);
 

@@ -145,9 +145,12 @@ export default function FactoringApplicationPage(place: UnitPlace) {
             return !fault;
           }}
           readonlyPage={isReadonly}
-          onDataCreate={async ({ currentFormData }) => {
+          // Not every installation makes the application together with its process.
+          appendData={factorUniqueId ? undefined : { LimitUniqueId: limitId }}
+          onDataCreate={async ({ id, currentFormData }) => {
             setAdded(undefined);
-            await setContext({ discountLabelState: labelStateOf(currentFormData), procInstId: flowId });
+            const made = !factorUniqueId && { factorUniqueId: id };
+            await setContext({ ...made, discountLabelState: labelStateOf(currentFormData), procInstId: flowId });
           }}
           autoCompleteBusinessUnitWhenSave
           {...guide}
