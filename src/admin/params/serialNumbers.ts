@@ -2,7 +2,7 @@
  * Business numbers end in a serial that the server counts under a key. "${yyyy}" in a key is the server's: its counter
  * starts again with every year.
  */
-import { RequestFailure, strictRequest } from '@/core/request';
+import { checkReading, RequestFailure, strictRequest } from '@/core/request';
 
 const NO_SERIAL = '编号生成失败,请联系管理员！';
 
@@ -15,6 +15,7 @@ export const nextSerial = (key: string, pattern: string): Promise<string> =>
 
 /** The same for the whole address of a counter, as schemas give it. */
 export async function serialAt(address: string): Promise<string> {
+  checkReading(address);
   const reply = await strictRequest(address);
   const serial = String(reply ?? '');
   // A page of a gateway or a refusal must not become part of a number.
