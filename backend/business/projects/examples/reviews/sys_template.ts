@@ -41,7 +41,7 @@ const WAITING: FieldRow[] = [
   ['projectName', '项目名称', 'Project', 'InputWidget', { fieldLocation: 'projectName', width: 240, ...apart }],
   ['custName', '客户名称', 'Customer', 'InputWidget', { fieldLocation: 'custName', width: 220, ...apart }],
   ['amount', '金额', 'Amount', 'InputNumberWidget', { fieldLocation: 'amount', ...amount, ...apart }],
-  ['flowName', '流程名称', 'Process', 'InputWidget', { fieldLocation: 'flowName', width: 160, ...apart }],
+  ['flowName', '流程名称', 'Process', 'InputWidget', { fieldLocation: 'flowName', width: 200, ...apart }],
   ['judgeNames', '评审会委员', 'Committee', 'InputWidget', { fieldLocation: 'judgeNames', width: 200, ...apart }],
 ];
 

@@ -87,6 +87,11 @@ export function MeetingEditor({ onHeld }: Props) {
           noAddButton
           noRemoveButton
           hideOperationColumn
+          wrapColumns={(columns) =>
+            columns.map((column) =>
+              column.key === 'flowName' ? { ...column, render: (_, row) => trStr(String(row.flowName)) } : column,
+            )
+          }
           onSelectChange={(rows) => {
             chosen.current = rows as unknown as WaitingProcess[];
           }}
