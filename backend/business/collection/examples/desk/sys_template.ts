@@ -96,7 +96,7 @@ const NOTED: FieldRow[] = [
 const DUE = 'followUpDays';
 const LAST = [
   date('traceDate', '最近联系', 'Last contact'),
-  shown('traceDetails', '最近跟进内容', 'What was said last', 260),
+  shown('traceDetails', '最近跟进内容', 'What was said last', 225),
   ...late(DUE, date('nextTraceDate', '下次跟进', 'Next on')),
   days(DUE, '应跟进天数', 'Days since then'),
 ];
@@ -239,7 +239,7 @@ export const examples = [
     ['催收工作台', 'Whom to call'],
     'customer_basic_info_res',
     without(
-      list([CUSTOMER, ...LATE, ...LAST, COLLECTOR], {
+      list([CUSTOMER, ...LATE, CHARGES, ...LAST, COLLECTOR], {
         search: ['custName', 'collector', 'nextTraceDate'],
         searchButtons: [SEARCH, RESET],
         buttons: [
