@@ -47,6 +47,12 @@ test('a customer who doesn’t pay is called, and gets letters as the guarantor 
   await button(collector, '发起流程').click();
   const guarantor = collector.getByRole('row', { name: '孟强' }).filter({ visible: true });
   await guarantor.getByRole('checkbox').last().check();
+  const address = guarantor.locator('input[id$="_address"]');
+  const known = await address.inputValue();
+  await address.fill('');
+  await button(collector, '保存').click();
+  await said(collector, '孟强: 请填写寄送地址');
+  await address.fill(known);
   await button(collector, '保存').click();
   await collector.getByText('已完成').first().waitFor();
   await press(collector, '提交');
