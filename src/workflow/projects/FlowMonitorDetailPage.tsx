@@ -23,6 +23,8 @@ export default function FlowMonitorDetailPage({ location }: ScreenProps) {
   const [wanted, want] = useState<string>();
   const [steps, setSteps] = useState<{ of: string; rows: readonly ListRow[] }>();
   const open = useOpenStep();
+  // Its bar has the name and the way back.
+  const isPhone = usePhone();
 
   useEffect(() => {
     if (!wanted || steps?.of !== wanted) return;
@@ -53,7 +55,10 @@ export default function FlowMonitorDetailPage({ location }: ScreenProps) {
     });
 
   return (
-    <Page name={trStr('详情', 'Detail')} actions={[{ text: trStr('返回', 'Back'), onClick: goBack }]}>
+    <Page
+      name={isPhone ? undefined : trStr('详情', 'Detail')}
+      actions={isPhone ? [] : [{ text: trStr('返回', 'Back'), onClick: goBack }]}
+    >
       <Section title={trStr('项目流程', 'Processes of the project')}>
         <QueryList
           isQueryListPopup
