@@ -142,3 +142,17 @@ test('a field that can’t be drawn, or holds its own template, leaves the other
   await page.getByText('无法显示').first().waitFor();
   await page.locator('[data-field="name"] input').first().fill('还能填写');
 });
+
+test('a step without what it is about says so, and doesn’t wait for it forever', async () => {
+  const page = await client.open({ user: 'zhangwei', path: '/Contract/adjust' });
+  await page
+    .getByRole('row', { name: /F0001.*FK0001/ })
+    .getByRole('radio')
+    .check();
+  await button(page, '发起流程').click();
+  await stepOf(page, '调整后租金表').waitFor();
+  const process = client.backend.store.all('flow_business_record').at(-1);
+  write('flow_business_record', process?.uniqueId, { contractAdjustId: undefined });
+  await openStep(page, '调整后租金表');
+  await page.getByText('还没有此处所需的资料').waitFor();
+});

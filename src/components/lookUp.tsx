@@ -3,6 +3,7 @@ import { Button } from 'antd';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import { LoadingRows } from './LoadingRows';
+import { Nothing } from './Nothing';
 import { ReadFailure } from './ReadFailure';
 
 export interface LookUp<T> {
@@ -58,15 +59,30 @@ export function useLookUp<T>(key: string | undefined, ask: () => Promise<T>): Lo
   };
 }
 
-interface UnansweredProps extends Pick<LookUp<unknown>, 'hasFailed' | 'failure' | 'retry'> {
+interface UnansweredProps
+  extends Pick<LookUp<unknown>, 'hasFailed' | 'failure' | 'retry'>,
+    Partial<Pick<LookUp<unknown>, 'isLoading'>> {
   /** How many grey bars stand there meanwhile. */
   rows?: number;
   columns?: number;
 }
 
-/** Stands in the place of what is drawn from an answer that isn't there: still coming, or not to be had. */
-export const Unanswered = ({ hasFailed, failure, retry, rows, columns }: UnansweredProps) =>
-  hasFailed ? <ReadFailure failure={failure} retry={retry} /> : <LoadingRows rows={rows} columns={columns} />;
+/** So long something else may still have to be known before it can be asked. */
+const PATIENCE = 4000;
+
+/** Stands in the place of what is drawn from an answer that isn't there: still coming, not to be had, or about nothing. */
+export function Unanswered({ hasFailed, isLoading, failure, retry, rows, columns }: UnansweredProps): ReactNode {
+  const isIdle = isLoading === false && !hasFailed;
+  const [isVain, setVain] = useState(false);
+  useEffect(() => {
+    setVain(false);
+    const timer = isIdle ? setTimeout(() => setVain(true), PATIENCE) : undefined;
+    return () => clearTimeout(timer);
+  }, [isIdle]);
+  if (hasFailed) return <ReadFailure failure={failure} retry={retry} />;
+  if (isVain) return <Nothing>{trStr('还没有此处所需的资料', 'What this is about isn’t there yet')}</Nothing>;
+  return <LoadingRows rows={rows} columns={columns} />;
+}
 
 /** Says in one line that a look-up failed, and offers to try again; `ReadFailure` does where there is room. */
 export function LookUpFailure({ hasFailed, retry }: Pick<LookUp<unknown>, 'hasFailed' | 'retry'>): ReactNode {
