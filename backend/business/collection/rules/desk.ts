@@ -11,5 +11,9 @@ export const rules: Rules = {
       return !before || before.createdUserId === user.id;
     },
     refusal: text(['催收记录由填写人维护', 'A record is changed by whoever has written it']),
+    objection: ({ content }) =>
+      content.formData.uniqueId
+        ? undefined
+        : text(['请在催收工作台选择客户后登记', 'Please choose the customer at “Whom to call” first']),
   },
 };
