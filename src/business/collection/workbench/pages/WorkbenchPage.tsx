@@ -32,7 +32,8 @@ export default function WorkbenchPage({ location }: ScreenProps) {
   });
   if (!id) return <Nothing>{trStr('请先勾选客户', 'Please tick a customer first')}</Nothing>;
   if (!value) return <Unanswered {...lookUp} />;
-  const { customer = {}, record, guarantors } = value;
+  const { customer, record, guarantors } = value;
+  if (!customer) return <Nothing>{trStr('没有找到该客户', 'There is no such customer')}</Nothing>;
   const auditFormData = { collectionUniqueId: String(record?.collectionUniqueId ?? ''), Collector: customer.collector };
   return (
     <Page name={englishNameIn(customer, 'custName') ?? customer.custName}>
