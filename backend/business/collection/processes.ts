@@ -13,8 +13,8 @@ const WAIVED = {
   onEnd: settleRelief,
 } as const;
 
-/** Its own number is written once it is stored. */
-const APPLICATION = { forms: ['waiveApplication'], besides: ['waiveUniqueId'] };
+/** Its own number is written once it is stored, and what is open is read anew. */
+const APPLICATION = { forms: ['waiveApplication'], besides: ['waiveUniqueId', 'overdueAmount'] };
 const details = unitOf(['waiveDetail', ['违约金明细', 'Late charges'], 'contracts/WaiveDetail'], { required: false });
 const relief = unitOf(['relief', ['减免申请', 'Waiver application'], 'contracts/Relief']);
 const RELIEF_SHOWN = { units: [shown(relief), details, opinion()] };

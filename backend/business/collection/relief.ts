@@ -84,7 +84,7 @@ export function chargesOn(store: Store, contractId: string, date: string, loanId
 }
 
 /** Charges are waived on a contract, or on one of its loans. */
-const contractOf = (store: Store, { contractId, loanId }: Relief): string =>
+export const contractOf = (store: Store, { contractId, loanId }: Relief): string =>
   String(contractId || store.find(LOANS, loanId ?? '')?.content.formData.contractId || '');
 
 /** What is waived of each late rent, in whole cents that come to the rounded sum. */

@@ -1,10 +1,10 @@
 import { later } from '@/components/later';
 import { businessDate } from '@/core/clock';
 import { strict } from '@/core/documents';
-import { sumOf } from '@/core/money';
-import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
+import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { type FormUnit, filledThenShown, type UnitPage, type UnitStart } from '@/workflow/unitPage';
-import { type Charge, faultOfRelief, RELIEFS } from './records';
+import { openOn } from './charges';
+import { faultOfRelief, RELIEFS } from './records';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -27,14 +27,11 @@ const relief: Omit<FormUnit, 'key' | 'from'> = {
     return found ? { applyDate: found.content.formData.applyDate, createdTime: found.createdTime } : {};
   },
   view: later(() => import('./ReliefForm')),
-  begins: async ({ work, context: { contractId, loanId } }: UnitStart) => {
-    const place = { ...RELIEFS, collectionName: 'account_receivable' };
-    const waiveDetailList = await strict.getDocumentsBySqlCodeAndNotPage<Charge>(
-      storedQuery(place, 'chargesToWaive', { contractId, loanId }),
-    );
-    const overdueAmount = sumOf(waiveDetailList, 'planReceInst');
-    return { flowId: work.processInstId, applyDate: businessDate(), overdueAmount, waiveDetailList };
-  },
+  begins: async ({ work, context }: UnitStart) => ({
+    ...(await openOn(context)),
+    flowId: work.processInstId,
+    applyDate: businessDate(),
+  }),
   guard: (values, { work }) => (APPLIED_AT.includes(work.actDefId) ? faultOfRelief(values) : undefined),
   async done({ state: { id, currentFormData } }) {
     // Its number is known once it is stored, and is written alone: what was typed meanwhile stays.
