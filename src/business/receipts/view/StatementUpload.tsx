@@ -1,5 +1,7 @@
+import { ImportOutlined } from '@ant-design/icons';
 import { Button, Upload, type UploadProps } from 'antd';
 import { useState } from 'react';
+import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { getDefaultProps } from '@/core/request';
 import { settings } from '@/core/settings';
@@ -11,6 +13,7 @@ const REFUSED = 50001;
 
 /** Takes the bank's statement as a workbook. */
 export function StatementUpload({ onImported }: { onImported: () => unknown }) {
+  const isPhone = usePhone();
   const [isRunning, setRunning] = useState(false);
   const onChange: UploadProps<Answer & { data?: Answer }>['onChange'] = ({ file: { status, name, response } }) => {
     setRunning(status === 'uploading');
@@ -32,7 +35,9 @@ export function StatementUpload({ onImported }: { onImported: () => unknown }) {
       showUploadList={false}
       onChange={onChange}
     >
-      <Button loading={isRunning}>{trStr('导入', 'Import')}</Button>
+      <Button icon={isPhone && <ImportOutlined />} loading={isRunning}>
+        {trStr('导入', 'Import')}
+      </Button>
     </Upload>
   );
 }
