@@ -36,10 +36,11 @@ function receiverIn(record: Stored | undefined, customerId: string) {
 /** Deposits and repaid loans are no sales: they get a receipt. */
 const BY_RECEIPT: readonly Billed[] = [BILLED.principal, BILLED.deposit];
 
-export const billableOn = (store: Store): Due[] =>
-  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap((one) =>
-    billableOf(store, one),
-  );
+export const billableOn = (store: Store): Due[] => billableByLoan(store).flat();
+
+/** A loan has the same list until something changes in it. */
+export const billableByLoan = (store: Store): (readonly Due[])[] =>
+  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).map((one) => billableOf(store, one));
 
 function billableOf(store: Store, receivable: Receivable): readonly Due[] {
   const { awaitsPayout, formData, loanId } = receivable.content;

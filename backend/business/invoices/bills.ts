@@ -3,7 +3,7 @@
  * itself, and how far an amount is billed follows from its bills, each time that somebody asks: no state has to be kept in line.
  */
 import { unprocessable } from '@backend/server/calls';
-import type { Store } from '@backend/server/contract';
+import type { Store, Stored } from '@backend/server/contract';
 import { oncePerDocument, oncePerList } from '@backend/store/finding';
 import { settingOf } from '@backend/store/paramTable';
 import { save } from '@backend/store/versions';
@@ -123,31 +123,50 @@ const coverage = (amount: number, planned: number) =>
 
 /** How far an amount due is billed. */
 export const billingOf = (store: Store, due: Due, today: string) =>
-  billingBy(due, isInterfaceOn(store), today, all(store).records.get(keyOf(due)), ...billsOf(store, due));
+  billingBy(due, isInterfaceOn(store), today, all(store));
 
-const billingBy = oncePerDocument(
-  (due: Due, hasInterface: boolean, today: string, record: BillDocument | undefined, ...made: BillDocument[]) => {
-    const bills = made.filter(isStanding);
-    const applied = coverOf(bills, due);
-    // Without the tax authority's system nobody else will say that an invoice was made.
-    const issued = hasInterface ? coverOf(bills.filter(isIssued), due) : applied;
-    const billStatus = coverage(issued, due.planCollectAmount);
-    const invoiceState =
-      due.makeInvoiceType === BILL_KIND.receipt ? INVOICING.open : stateAfter(made, billStatus, record);
-    const tickets = bills.filter(isIssued).map(({ content }) => content.formData.ticketNum);
-    return {
-      billStatus,
-      billStatusApply: coverage(applied, due.planCollectAmount),
-      billStatusFix: billStatus === COVERED.nothing && due.planCollectDate > today ? NOT_DUE : billStatus,
-      invoiceMoneyBillApply: applied,
-      UnInvoiceMoneyBillApply: Math.max(0, subtractAmounts(due.planCollectAmount, applied)),
-      invoiceId: record?.id,
-      invoiceState,
-      billedSumAmount: issued,
-      ticketNumAll: tickets.filter(Boolean).join(','),
-    };
+/** The same for a list of them. */
+export function billingsOf(store: Store, dues: readonly Due[], today: string) {
+  const { bills, records } = all(store);
+  const about = dues.map(keyOf).flatMap((key) => [records.get(key) ?? [], bills.get(key) ?? []].flat());
+  return billingsBy(dues, isInterfaceOn(store), today, ...about);
+}
+
+const billingsBy = oncePerDocument(
+  (dues: readonly Due[], hasInterface: boolean, today: string, ...about: readonly BillDocument[]) => {
+    const found = known([...new Set(about)] as readonly unknown[] as readonly Stored[]);
+    return dues.map((due) => billingBy(due, hasInterface, today, found));
   },
 );
+
+function billingBy(
+  due: Due,
+  hasInterface: boolean,
+  today: string,
+  { bills: byDue, records }: ReturnType<typeof known>,
+) {
+  const record = records.get(keyOf(due));
+  const made = byDue.get(keyOf(due)) ?? [];
+  const bills = made.filter(isStanding);
+  const applied = coverOf(bills, due);
+  // Without the tax authority's system nobody else will say that an invoice was made.
+  const issued = hasInterface ? coverOf(bills.filter(isIssued), due) : applied;
+  const billStatus = coverage(issued, due.planCollectAmount);
+  const invoiceState =
+    due.makeInvoiceType === BILL_KIND.receipt ? INVOICING.open : stateAfter(made, billStatus, record);
+  const tickets = bills.filter(isIssued).map(({ content }) => content.formData.ticketNum);
+  return {
+    billStatus,
+    billStatusApply: coverage(applied, due.planCollectAmount),
+    billStatusFix: billStatus === COVERED.nothing && due.planCollectDate > today ? NOT_DUE : billStatus,
+    invoiceMoneyBillApply: applied,
+    UnInvoiceMoneyBillApply: Math.max(0, subtractAmounts(due.planCollectAmount, applied)),
+    invoiceId: record?.id,
+    invoiceState,
+    billedSumAmount: issued,
+    ticketNumAll: tickets.filter(Boolean).join(','),
+  };
+}
 
 /** Invoices tell how far it has come; before there are any, what was last asked for does. */
 function stateAfter(made: readonly BillDocument[], billStatus: string, record: BillDocument | undefined): string {

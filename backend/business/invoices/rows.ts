@@ -4,8 +4,8 @@ import { oncePerDocument } from '@backend/store/finding';
 import dayjs from 'dayjs';
 import { orderBy } from 'lodash-es';
 import { type Bill, type Due, stageOf } from '@/business/invoices/records';
-import { billableOn } from './billable';
-import { type BillDocument, billedInVain, billingOf, billsIn } from './bills';
+import { billableByLoan } from './billable';
+import { type BillDocument, billedInVain, type billingOf, billingsOf, billsIn } from './bills';
 
 export const dayAt = ({ now }: Pick<Call, 'now'>): string => dayjs(now()).format('YYYY-MM-DD');
 
@@ -14,16 +14,23 @@ const rowIdOf = ({ debtId, paymentType }: Pick<Due, 'debtId' | 'paymentType'>) =
 
 /** What is due, with how far it is billed. What calls send back of an amount due stands together under `result`. */
 export const dueRows = (store: Store, today: string) => {
-  const dues = billableOn(store);
-  return [...dues, ...billedInVain(store, dues)].map((due) => rowOf(due, billingOf(store, due, today)));
+  const dues = billableByLoan(store);
+  return [...dues, billedInVain(store, dues.flat())].flatMap((own) => rowsOf(own, billingsOf(store, own, today)));
 };
 
-const rowOf = oncePerDocument((due: Due, billing: ReturnType<typeof billingOf>) => {
+const rowsOf = oncePerDocument((dues: readonly Due[], billings: ReturnType<typeof billingsOf>) =>
+  billings.flatMap((billing, at) => {
+    const due = dues[at];
+    return due ? [rowOf(due, billing)] : [];
+  }),
+);
+
+function rowOf(due: Due, billing: ReturnType<typeof billingOf>) {
   const { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount } = due;
   const uniqueId = rowIdOf(due);
   const result = { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount };
   return { ...due, ...billing, id: uniqueId, uniqueId, result };
-});
+}
 
 export type DueRow = ReturnType<typeof dueRows>[number];
 
