@@ -1,4 +1,4 @@
-import { uniq } from 'lodash-es';
+import { partition, uniq } from 'lodash-es';
 import { useRef, useState } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { Term } from '@/business/receipts';
@@ -91,7 +91,7 @@ export function Statement({ list: queryCode, isNarrow, isInDialog, custId, apply
           ref={list}
           queryCode={queryCode}
           initFormData={search}
-          onQuery={() => readTerms(typed(), applyDate)}
+          onQuery={async () => inReach(await readTerms(typed(), applyDate))}
           // The phone's bar searches without asking whether it may.
           onQuery1={
             isNarrow ? (options) => list.current && mayAsk(typed()) && searchFew(list.current, options) : undefined
@@ -139,6 +139,12 @@ export function Statement({ list: queryCode, isNarrow, isInDialog, custId, apply
     </div>
   );
 }
+
+/** A phone shows few terms at once: those that are still to be paid come first. */
+const inReach = (terms: Term[]): Term[] =>
+  isPhone()
+    ? partition(terms, ({ openAmount, openOverdueInterest }) => openAmount > 0 || openOverdueInterest > 0).flat()
+    : terms;
 
 const searchFew = narrowSearch(async ({ queryFormData }) => (await readTerms(queryFormData)).length);
 
