@@ -193,7 +193,7 @@ export default function DepartmentPlanList() {
       card={(row) => ({
         name: `${row.year} ${nameOf(row)}`,
         state: <PlanState of={row} />,
-        lines: FIGURES.slice(0, 2).map(([name, text, digits]) => ({
+        lines: FIGURES.map(([name, text, digits]) => ({
           text: trStr(...text),
           value: figure(row[name], digits),
         })),
