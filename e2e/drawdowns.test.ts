@@ -14,7 +14,8 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   const phone = await client.open({ user: 'partner', phone: true, path: '/taskguide/start/drawdown' });
   // Of two limits one is chosen; for that of a single kind nothing more is asked.
   await phone.getByRole('listitem').filter({ hasText: 'L0004' }).getByRole('button', { name: '选择' }).click();
-  await button(phone, '发起流程').click();
+  // The second click falls beside the dialog that the first one has opened.
+  await button(phone, '发起流程').dblclick();
   await phone.getByText('未完成').click();
   // What is applied for is what is sold.
   await button(phone, '新增').click();

@@ -13,7 +13,7 @@ import { installNotices } from '@/core/notices';
 import { sessionValue } from '@/core/request';
 import { usePageLocation } from '@/core/routing/location';
 import { dispatch, store, useStore } from '@/core/store';
-import './dialogFocus';
+import './dialogs';
 import { DrawRoute } from './DrawRoute';
 import { otherPlaceThan, standsAlone, startTabs } from './frame/tabs';
 import { itemsFrom } from './items';

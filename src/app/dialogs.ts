@@ -1,10 +1,11 @@
-/** The kit gives the focus of a dialog that opens to its ×. Whoever opened it wants to type, so the first field takes it. */
+/** How the kit's dialogs take the focus and clicks, wherever they are. */
 import { isTouched } from '@/core/device';
 
 const FIELD = ['input:not([type=hidden], [readonly], :disabled)', 'textarea:not([readonly], :disabled)']
   .map((field) => `.ant-modal-body ${field}`)
   .join();
 
+/** The kit gives the focus of a dialog that opens to its ×. Whoever opened it wants to type, so the first field takes it. */
 window.addEventListener('focusin', ({ target, relatedTarget }) => {
   if (!(target instanceof HTMLElement) || !target.matches('.ant-modal-close')) return;
   const dialog = target.closest('.ant-modal');
@@ -19,3 +20,16 @@ window.addEventListener('focusin', ({ target, relatedTarget }) => {
   waiting.observe(dialog, { childList: true, subtree: true, attributeFilter: ['inert'] });
   take();
 });
+
+/**
+ * Many click everything twice. When the first click has opened a dialog, the second one falls beside it, which would close it
+ * before anybody has seen it.
+ */
+window.addEventListener(
+  'click',
+  (click) => {
+    if (click.detail > 1 && (click.target as Element).matches('.ant-modal-wrap, .ant-drawer-mask'))
+      click.stopPropagation();
+  },
+  { capture: true },
+);
