@@ -1,8 +1,8 @@
 import { startPage } from '@/workflow/start/startPage';
 
 export default [
-  startPage('LPCWaive', ['违约金减免（借据）', 'Waiver of late charges (loan)']),
-  startPage('liquDamaRelief', ['违约金减免（合同）', 'Waiver of late charges (contract)'], {
+  startPage('LPCWaive', ['违约金减免（借据）', 'Loan: waive charges']),
+  startPage('liquDamaRelief', ['违约金减免（合同）', 'Contract: waive charges'], {
     queryCode: 'deductionInitiate',
     serviceName: 'contract',
     emptyMsg: ['请先勾选减免数据！', 'Please tick a contract first!'],
