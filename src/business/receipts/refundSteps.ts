@@ -14,6 +14,7 @@ import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { PressedOperation, UnitChecks } from '@/workflow/checks';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitStart } from '@/workflow/unitPage';
+import type { PaymentType } from './payments';
 
 interface Told {
   custId?: string;
@@ -26,15 +27,20 @@ interface Told {
 /** Several customers stand in one text; the first one is paid. */
 const firstOf = (custId = '') => custId.split(',')[0] ?? '';
 
+const POSTINGS = { serviceName: 'contract', collectionName: 'posting_Instructions_Info_res' } as const;
+
+/** What the lines for accounting begin with when the user adds a payee. */
+export const postingLines = (paymentType: PaymentType) => async (): Promise<FormValues> => {
+  const [plan] = await strict.getDocuments({ ...POSTINGS, condition: { paymentType } });
+  const { pk = [], accountNo = [] } = (plan?.content.formData ?? {}) as { pk?: string[]; accountNo?: string[] };
+  return { PK1: pk[0], accountNO1: accountNo[0], PK2: pk[1] };
+};
+
 /** The bank is to pay the account from which the money came, and accounting gets its two lines. */
 export async function preparedRefund({ context }: UnitStart): Promise<FormValues> {
   const told: Told = context;
   const amount = readAmount(told.deductActualAmountPaid);
-  const postings = storedQuery(
-    { serviceName: 'contract', collectionName: 'posting_Instructions_Info_res' },
-    'PaymentOtherRefund-postInstruction',
-    {},
-  );
+  const postings = storedQuery(POSTINGS, 'PaymentOtherRefund-postInstruction', {});
   const [posting, isOverRent] = await Promise.all([
     strict.getDocumentBySqlCode<{ pk?: string[]; accountNo?: string[]; isShow?: string[] }>(postings),
     overdueMark(told.custId),

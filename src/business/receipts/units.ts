@@ -1,6 +1,7 @@
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 import { postingFault } from './lawFees';
-import { otherPaymentChecks, preparedRefund, refundChecks } from './refundSteps';
+import { PAYMENT_TYPE } from './payments';
+import { otherPaymentChecks, postingLines, preparedRefund, refundChecks } from './refundSteps';
 import { instructionsFault } from './refunds';
 
 declare module '@/workflow/context' {
@@ -26,6 +27,7 @@ export const units: UnitPage[] = [
   ...filledThenShown('receipts/MarginReturn', {
     ...payment,
     form: 'marginRefundRequest',
+    refData: postingLines(PAYMENT_TYPE.deposit),
     from: { ...payment.from, contractId: 'contractId', activationId: 'loanId', deductActualAmountPaid: 'marginRemain' },
     guard: instructionsFault,
     tells,
@@ -33,6 +35,7 @@ export const units: UnitPage[] = [
   ...filledThenShown('receipts/OtherRefund', {
     ...payment,
     form: 'otherRefundRequest',
+    refData: postingLines(PAYMENT_TYPE.refund),
     from: { itemId: 'itemId', deductActualAmountPaid: 'deductActualAmountPaid' },
     begins: preparedRefund,
     guard: instructionsFault,
@@ -42,6 +45,7 @@ export const units: UnitPage[] = [
   ...filledThenShown('receipts/OtherPayment', {
     ...payment,
     form: 'OtherPaymentRequest',
+    refData: postingLines(PAYMENT_TYPE.other),
     guard: instructionsFault,
     tells,
     checks: otherPaymentChecks,
