@@ -77,7 +77,6 @@ function makeDues(
   const contract = contractInForce?.content.formData ?? {};
   const cells = new Map(schedule?.content.rentSchedule.rentCells.map((cell) => [cell.id, cell]));
   const charge = isFactoring(contract.businessType) ? BILLED.factoringCharge : BILLED.leaseCharge;
-  const receivers = new Map(payersOf(receivable).map((id, at) => [id, receiverIn(records[at], id)]));
   const waived = new Set(waivedCharges.split(','));
 
   const common = {
@@ -87,11 +86,18 @@ function makeDues(
     activationNo: String(loan?.content.formData.activationNo ?? ''),
     singleFactorProtocolCode: String(contract.singleFactorProtocolCode ?? contract.ContractCode ?? contractCode ?? ''),
   };
+  // Copying is quick where all that the rows share comes first, and in one piece.
+  const shared = new Map(
+    payersOf(receivable).map((id, at) => [id, { ...common, ...receiverIn(records[at], id) }] as const),
+  );
   const row = (debt: Debt, paymentType: Billed, planCollectAmount: number, VAT: number, more?: Partial<Due>): Due => ({
-    ...common,
-    ...{ debtId: debt.id, paymentType, planCollectAmount, VAT, planCollectDate: debt.planCollectDate },
+    ...(shared.get(debt.payer || custId) ?? { ...common, ...receiverIn(undefined, custId) }),
+    debtId: debt.id,
+    paymentType,
+    planCollectAmount,
+    VAT,
+    planCollectDate: debt.planCollectDate,
     makeInvoiceType: BY_RECEIPT.includes(paymentType) ? BILL_KIND.receipt : BILL_KIND.invoice,
-    ...(receivers.get(debt.payer || custId) ?? receiverIn(undefined, custId)),
     taxRate: BY_RECEIPT.includes(paymentType) ? 0 : rate,
     ...(debt.term > 0 && { term: debt.term }),
     ...more,
