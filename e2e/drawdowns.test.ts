@@ -14,7 +14,6 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   const phone = await client.open({ user: 'partner', phone: true, path: '/taskguide/start/drawdown' });
   // Of two limits one is chosen; for that of a single kind nothing more is asked.
   await phone.getByRole('listitem').filter({ hasText: 'L0004' }).getByRole('button', { name: '选择' }).click();
-  // The second click falls beside the dialog that the first one has opened.
   await button(phone, '发起流程').dblclick();
   await phone.getByText('未完成').click();
   // What is applied for is what is sold.
@@ -131,6 +130,11 @@ test('a new search ends the choice of a limit, and takes the only one that it fi
   await input(page, 'limitCode').fill('L0003');
   await button(page, '查询').click();
   await expect.poll(() => limit('L0003').isChecked()).toBe(true);
+  // It serves two kinds of business. Of two clicks the second one falls beside the dialog that asks for the kind.
+  await button(page, '发起流程').dblclick();
+  await page.getByRole('dialog').getByText('业务种类').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
   await button(page, '重置').click();
   await limit('L0005').waitFor();
   await button(page, '发起流程').click();
