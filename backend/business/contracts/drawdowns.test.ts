@@ -82,10 +82,17 @@ test('once its limit is taken up, a drawdown keeps amount, seller and codes, als
   for (const fields of forged) expect(await change('huangbo', id, fields), JSON.stringify(fields)).toBe(403);
   expect(await change('huangbo', id, { supplementReason: '更换发票' })).toBe(200);
   // Nothing was paid out yet: all of it has to be covered.
-  expect(await change('huangbo', id, { accountsReceivableList1: [{ amount: 999.99 }] })).toBe(200);
-  expect(() => submit(as('huangbo'), request, {}, { id: 'submit', name: '提交', isEarly: true })).toThrow(
-    '低于尚未放款',
-  );
+  const tooLittle = [
+    { accountsReceivableList1: [{ amount: 999.99 }] },
+    // What is sold once stands in a list of its own.
+    { accountsReceivableList1: [{ amount: 1000 }], accountsReceivableListThird3: [{ FFAmount: 999.99 }] },
+  ];
+  for (const sold of tooLittle) {
+    expect(await change('huangbo', id, sold)).toBe(200);
+    expect(() => submit(as('huangbo'), request, {}, { id: 'submit', name: '提交', isEarly: true })).toThrow(
+      '低于尚未放款',
+    );
+  }
   const release = `PUT /api/contract/document/release?collectionName=${DRAWDOWNS}&id=${id}`;
   expect((await backend.ask('huangbo', release, {})).status).toBe(403);
   stop(as('huangbo'), request, 'aborted', { id: 'abort', name: '取消' });

@@ -15,7 +15,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEmpty, omit, pick, pickBy } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
-import { paidForSold } from '@/business/factoring/receivables';
+import { paidForSold, receivablesIn } from '@/business/factoring/receivables';
 import type { FormValues } from '@/core/documents/types';
 import { compareAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
@@ -65,9 +65,9 @@ export function beginSupplement({ store, user, context }: ProcessStart): Context
 }
 
 /** What is still to be paid out is paid for receivables that are there. */
-function demandCover(store: Store, contractId: string, { accountsReceivableList1, grantPlan }: FormValues): void {
-  const sold = listIn(accountsReceivableList1);
-  const planned = listIn(grantPlan).flatMap((_, at) => plannedPayment(store, contractId, at + 1) ?? []);
+function demandCover(store: Store, contractId: string, formData: FormValues): void {
+  const sold = receivablesIn(formData);
+  const planned = listIn(formData.grantPlan).flatMap((_, at) => plannedPayment(store, contractId, at + 1) ?? []);
   const open = sumOf(planned, (one) => Math.max(0, toBePaid(store, one)));
   if (sold.length && compareAmounts(open, sumOf(sold, 'amount')) > 0) throw new EngineFailure(UNCOVERED);
 }
