@@ -1,4 +1,5 @@
 import { Result } from 'antd';
+import type { Action } from '@/components/Actions';
 import { useLookUp } from '@/components/lookUp';
 import { Foot, Page } from '@/components/Page';
 import { isPhone } from '@/core/device';
@@ -9,11 +10,11 @@ import { PHONE_HOME } from '@/home/constants';
 import { callEngine } from '@/workflow/service';
 import { type OperationReply, outcomeOf } from './outcome';
 
-const toTasks = {
+const toTasks = (): Action => ({
   text: trStr('返回待办任务', 'Back to the tasks'),
   kind: 'main',
   onClick: () => (isPhone() ? navigate(PHONE_HOME, { tab: 'tasks' }) : navigate('/taskguide/workList')),
-} as const;
+});
 
 /** Shows what became of an operation on a work item, and who has the task now. */
 export default function WorkspaceMessage({ location }: ScreenProps) {
@@ -32,7 +33,7 @@ export default function WorkspaceMessage({ location }: ScreenProps) {
           trStr('操作结果', 'Result')
         )
       }
-      foot={<Foot actions={[toTasks]} />}
+      foot={<Foot actions={[toTasks()]} />}
     >
       <Result status={status} title={title} subTitle={lines.map((line, index) => <div key={index}>{line}</div>)} />
     </Page>

@@ -1,13 +1,12 @@
 import { useRef } from 'react';
 import { getFinanceYearAndPeriod, reRunBFCompare } from '@/business/receipts';
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { RowActions } from '@/components/table/RowActions';
 import { businessDate } from '@/core/clock';
 import { getLastMonthLastDay } from '@/core/dateUtil';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { linked } from '@/lists/columnHelpers';
-import type { ListColumn, ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { runGuarded } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import { openSide } from '../comparisonDetails';
@@ -20,25 +19,16 @@ const periodIn = (text: string | undefined) => ({
   period: text?.slice(5, 12) ?? '',
 });
 
-const SIDES: ListColumn = {
-  key: OPERATION,
-  title: trStr('操作', 'Actions'),
-  width: 150,
-  fixed: 'right',
-  render: (_, row) => (
-    <RowActions
-      actions={[
-        { text: trStr('业务明细', 'Business side'), onClick: () => openSide('business', row) },
-        { text: trStr('财务明细', 'Finance side'), onClick: () => openSide('finance', row) },
-      ]}
-    />
-  ),
-};
+const bothSides = () =>
+  actionsColumn(150, (row) => [
+    { text: trStr('业务明细', 'Business side'), onClick: () => openSide('business', row) },
+    { text: trStr('财务明细', 'Finance side'), onClick: () => openSide('finance', row) },
+  ]);
 
 const wrapColumns: WrapColumns = (columns, { component }) => {
   const opens = (side: 'business' | 'finance') => (row: ListRow) => openSide(side, row);
   // Stored lists call their columns as they like.
-  if (!columns.some(({ key }) => key === 'businessAmount')) return [...columns, SIDES];
+  if (!columns.some(({ key }) => key === 'businessAmount')) return [...columns, bothSides()];
   const business = linked(columns, { column: 'businessAmount', opens: opens('business') }, component);
   return linked(business, { column: 'financeAmount', opens: opens('finance') }, component);
 };

@@ -15,7 +15,7 @@ import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import { changeColumn } from '@/lists/columnHelpers';
@@ -153,19 +153,11 @@ const withDetails = (columns: ListColumn[]): ListColumn[] =>
 
 /** Lists that name no function of their own get this one: only the table of advices has use for it. */
 const withAdvice: WrapColumns = (columns, { component }) =>
-  component.props.widgetData?.label === ('PN' satisfies Content) ? [...columns, ADVICE] : columns;
+  component.props.widgetData?.label === ('PN' satisfies Content) ? [...columns, adviceColumn()] : columns;
 
-const ADVICE: ListColumn = {
-  key: OPERATION,
-  title: trStr('操作', 'Actions'),
-  width: 150,
-  render: (_, row) => {
+const adviceColumn = () =>
+  actionsColumn(150, (row) => {
     const { accountShould, contractCode, ...entry } = fieldsOf(row);
     const advice = { ...entry, planCollectDate: accountShould, contractCodeList: contractCode } as unknown as Advice;
-    return (
-      <RowActions
-        actions={[{ text: trStr('付款通知书', 'Advice'), onClick: () => previewAdvice(advice, entry as object) }]}
-      />
-    );
-  },
-};
+    return [{ text: trStr('付款通知书', 'Advice'), onClick: () => previewAdvice(advice, entry as object) }];
+  });
