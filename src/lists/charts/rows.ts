@@ -30,6 +30,7 @@ export async function rowsOfChart(code: string, schema: DocumentSchema, info?: Q
   const place = apiConfig?.queryList?.dataSourceLocation || 'content';
 
   const rows: Row[] = [];
+  let missing = 0;
   for (let current = 1; current <= MOST_PAGES; current++) {
     const page = await strict.getDocumentsBySchemaCode<Row>({
       serviceName: serviceName || 'archive',
@@ -41,10 +42,11 @@ export async function rowsOfChart(code: string, schema: DocumentSchema, info?: Q
     const found = findPropValue(page, place);
     if (!Array.isArray(found)) return { missing: 0 };
     rows.push(...(found as Row[]));
-    if (page.totalElements <= current * PAGE_SIZE) return { rows, missing: 0 };
-    if (current === MOST_PAGES) return { rows, missing: page.totalElements - current * PAGE_SIZE };
+    // Not every answer says how many there are: then these are all.
+    missing = Math.max(0, (page.totalElements ?? 0) - current * PAGE_SIZE);
+    if (!missing) break;
   }
-  return { rows, missing: 0 };
+  return { rows, missing };
 }
 
 /** All conditions of the list as a single stage, which a stored query takes as "$$:whereCondition". */
