@@ -2,11 +2,10 @@
 import { Dialog } from '@/components/Dialog';
 import { type LookUp, Unanswered, useLookUp } from '@/components/lookUp';
 import { StateMark } from '@/components/StateMark';
-import { RowActions } from '@/components/table/RowActions';
 import { openDialog } from '@/core/dialogs';
 import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { useHandedPage } from '@/engine/handed';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { getFilesOfEach } from '@/files/service';
@@ -100,19 +99,10 @@ const withFiles =
             <StateMark kind="waiting">{trStr('未上传', 'Missing')}</StateMark>
           ),
       },
-      {
-        key: OPERATION,
-        title: trStr('操作', 'Operations'),
-        width: labelled ? 200 : 100,
-        render: (_, row) => (
-          <RowActions
-            actions={[
-              { text: readonlyPage ? trStr('查看', 'View') : trStr('上传', 'Upload'), onClick: () => open(row) },
-              ...(labelled ? [{ text: trStr('打印二维码', 'Print the label'), onClick: () => print(row) }] : []),
-            ]}
-          />
-        ),
-      },
+      actionsColumn(labelled ? 200 : 100, (row) => [
+        { text: readonlyPage ? trStr('查看', 'View') : trStr('上传', 'Upload'), onClick: () => open(row) },
+        ...(labelled ? [{ text: trStr('打印二维码', 'Print the label'), onClick: () => print(row) }] : []),
+      ]),
     ];
   };
 

@@ -2,13 +2,12 @@ import { useRef, useState } from 'react';
 import { judgeRole } from '@/admin/access/checks';
 import { paramUtil } from '@/admin/params';
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { RowActions } from '@/components/table/RowActions';
 import type { FormValues } from '@/core/documents';
 import { ask, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
+import { actionsColumn } from '@/engine';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { openForm } from '@/forms/openForm';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
@@ -98,24 +97,15 @@ export default function AfterFundingManagementPage() {
 
   const wrapColumns: WrapColumns = (columns) => [
     ...columns,
-    {
-      key: OPERATION,
-      title: trStr('操作', 'Actions'),
-      width: mayChange ? 190 : 90,
-      render: (_, row) => (
-        <RowActions
-          actions={[
-            { text: trStr('证明文件', 'Proof'), onClick: () => setFileId(String(row.conditionId)) },
-            ...(mayChange && row.isNew === '1'
-              ? [
-                  { text: trStr('编辑', 'Edit'), onClick: () => onSaveRow(row) },
-                  { text: trStr('删除', 'Delete'), onClick: () => onDeleteRow(row) },
-                ]
-              : []),
-          ]}
-        />
-      ),
-    },
+    actionsColumn(mayChange ? 190 : 90, (row) => [
+      { text: trStr('证明文件', 'Proof'), onClick: () => setFileId(String(row.conditionId)) },
+      ...(mayChange && row.isNew === '1'
+        ? [
+            { text: trStr('编辑', 'Edit'), onClick: () => onSaveRow(row) },
+            { text: trStr('删除', 'Delete'), onClick: () => onDeleteRow(row) },
+          ]
+        : []),
+    ]),
   ];
 
   return (

@@ -1,20 +1,11 @@
-import { RowActions } from '@/components/table/RowActions';
 import { trStr } from '@/core/utilsI18n';
-import { OPERATION } from '@/engine';
-import type { ListColumn, QueryListHandle } from '@/lists/contract';
+import { actionsColumn } from '@/engine';
+import type { QueryListHandle } from '@/lists/contract';
 import { downloadAdvice, previewAdvice, type Range } from '../advices';
 import type { Advice } from '../records';
 
-const column = (bring: (advice: Advice) => Promise<unknown>): ListColumn => ({
-  key: OPERATION,
-  title: trStr('操作', 'Actions'),
-  width: 150,
-  fixed: 'right',
-  render: (_, row) =>
-    !row._sum && (
-      <RowActions actions={[{ text: trStr('付款通知书', 'Advice'), onClick: () => bring(row as unknown as Advice) }]} />
-    ),
-});
+const column = (bring: (advice: Advice) => Promise<unknown>) =>
+  actionsColumn(150, (row: Advice) => [{ text: trStr('付款通知书', 'Advice'), onClick: () => bring(row) }]);
 
 /** The payments that were searched for when the rows on show were found. */
 export const rangeOf = (list: QueryListHandle | null): Range => {
