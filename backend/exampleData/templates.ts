@@ -311,6 +311,15 @@ export const money = (name: string, chinese: string, english: string, width = 14
   { ...amount, ...at(name, width) },
 ];
 
+/** Numbers of days, terms or things. */
+export const count = (name: string, chinese: string, english: string, width = 90): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { precision: 0, ...at(name, width) },
+];
+
 /** Fields that are red while the days in one of them are above 0. */
 export const late = (lateBy: string, ...rows: readonly FieldRow[]): FieldRow[] =>
   rows.map(([name, chinese, english, widget, options, more]) => {

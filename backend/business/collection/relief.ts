@@ -9,13 +9,13 @@ import { releasedOf } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
-import dayjs from 'dayjs';
 import { groupBy } from 'lodash-es';
 import { type Charge, faultOfRelief, RELIEFS, type Relief } from '@/business/collection/relief/records';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
 import { addAmounts, compareAmounts, formatAmount, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
+import { dayOf } from './overdueCustomers';
 
 const CONTRACTS = 'contract_main_info';
 const NOTHING_LATE = text(['该合同没有未收的违约金', 'No late charges are open on this contract']);
@@ -29,8 +29,6 @@ const LOAN_UNDER_WAY = text([
   '该借据的违约金减免处于流程中，发起失败！',
   'Late charges of this loan are being waived already!',
 ]);
-
-const dayOf = (time?: Date) => dayjs(time).format('YYYY-MM-DD');
 
 /** With the number that people read. */
 const customerIn = (store: Store, custId: unknown) => ({

@@ -423,7 +423,7 @@ export function settleLimits({ outcome, context: { applyId }, record, store, now
     const isNew = !store.find(releasedOf(LIMITS), limit.id);
     const { content } = withFields(limit, {
       ...usageOf(store, limit),
-      ...addedTo(fieldsOf(limit), !store.find(releasedOf(LIMITS), limit.id)),
+      ...addedTo(fieldsOf(limit), isNew),
       reportApproveDate: today,
       limitEndDate: (!isNew && fieldsOf(limit).limitEndDate) || end,
     });

@@ -12,8 +12,6 @@ export const customersByDebit = (store: Pick<Store, 'all'>): ReadonlySet<string 
       .flatMap(({ content }) => (content.formData as unknown as DirectDebit).customers.map(({ custId }) => custId)),
   );
 
-export const paysByDebit = (store: Pick<Store, 'all'>, custId: string): boolean => customersByDebit(store).has(custId);
-
 /** Begins with the customers who have agreed to it. What was adjusted since stays as it is. */
 export function beginDebits(store: Store, accountId: string, by?: string): Stored['content']['formData'] {
   const before = store.find(DIRECT_DEBITS, accountId);

@@ -8,7 +8,7 @@ export interface Said {
 }
 
 /** The properties by which an element of the drawing says its values, to a mouse and to a finger. */
-export type Tell = (said: Said) => Record<'onPointerEnter' | 'onPointerLeave', (event: PointerEvent) => void>;
+type Tell = (said: Said) => Record<'onPointerEnter' | 'onPointerLeave', (event: PointerEvent) => void>;
 
 interface Props {
   /** What the drawing shows, for those who don't see it. */

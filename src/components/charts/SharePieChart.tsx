@@ -15,7 +15,7 @@ const slices = pie<Share>()
   .sort(null)
   .value(({ value }) => Math.max(0, value));
 
-export interface SharePieChartProps extends Reading {
+interface SharePieChartProps extends Reading {
   data: readonly Share[];
   label?: string;
   colors?: readonly string[];

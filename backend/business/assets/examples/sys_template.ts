@@ -1,6 +1,7 @@
 /** Each quarter every loan gets a class. */
 import {
   at,
+  count,
   EXPORT,
   type FieldRow,
   form,
@@ -52,13 +53,7 @@ const ROWS: FieldRow[] = [
   shown('contractCode', '合同编号', 'Contract no.', 130),
   shown('loanNum', '借据编号', 'Loan no.'),
   money('remainingPrincipal', '剩余本金', 'Principal left'),
-  ...late('overdueDays', [
-    'overdueDays',
-    '逾期天数',
-    'Days late',
-    'InputNumberWidget',
-    { precision: 0, ...at('overdueDays', 100) },
-  ]),
+  ...late('overdueDays', count('overdueDays', '逾期天数', 'Days late', 100)),
   classIn('lastRiskType', '上一期风险认定结果', 'Last quarter', at('lastRiskType', 170)),
   classIn('riskResultCur', '本期风险认定结果', 'This quarter', at('riskResultCur', 170)),
 ];
@@ -140,7 +135,7 @@ export const examples = [
     list(
       [
         classIn('riskResult', '风险分类', 'Class', at('riskResult', 160)),
-        ['count', '资产笔数', 'Assets', 'InputNumberWidget', { precision: 0, ...at('count', 110) }],
+        count('count', '资产笔数', 'Assets', 110),
         money('remainingPrincipal', '剩余本金', 'Principal left'),
       ],
       {

@@ -2,6 +2,7 @@
 import {
   apart,
   at,
+  count,
   type FieldRow,
   form,
   innerList,
@@ -233,7 +234,7 @@ const USE: FieldRow[] = [
   ],
   ['labelDistributionDate', '分配日期', 'Given on', 'DateWidget', at('labelDistributionDate', 120)],
   ['dueDate', '标签到期日', 'Label until', 'DateWidget', at('dueDate', 120)],
-  ['drawdowns', '用款笔数', 'Drawdowns', 'InputNumberWidget', { precision: 0, ...at('drawdowns', 100) }],
+  count('drawdowns', '用款笔数', 'Drawdowns', 100),
   ['applicationAmount', '用款金额', 'Drawn', 'InputNumberWidget', { precision: 2, ...at('applicationAmount', 150) }],
 ];
 

@@ -2,6 +2,7 @@
 import {
   apart,
   at,
+  count,
   EXPORT,
   type FieldRow,
   form,
@@ -17,7 +18,7 @@ import {
   wide,
   without,
 } from '@backend/exampleData/templates';
-import { CHARGES, COLLECTOR, CUSTOMER, date, days, LATE, NUMBER, person } from '../parts/columns';
+import { CHARGES, COLLECTOR, CUSTOMER, date, LATE, NUMBER, person } from '../parts/columns';
 
 const customer = { serviceName: 'customer', category: 'payment' };
 const fixed = { disabled: true };
@@ -98,7 +99,7 @@ const LAST = [
   date('traceDate', '最近联系', 'Last contact'),
   shown('traceDetails', '最近跟进内容', 'What was said last', 225),
   ...late(DUE, date('nextTraceDate', '下次跟进', 'Next on')),
-  days(DUE, '应跟进天数', 'Days since then'),
+  count(DUE, '应跟进天数', 'Days since then'),
 ];
 
 /** A button of the desk goes on with the customer that is ticked. */
@@ -136,7 +137,7 @@ const SHEET: FieldRow[] = [
   COLLECTOR,
   person('sales', '客户经理', 'Manager'),
   shown('contractCode', '合同编号', 'Contract no.', 115),
-  days('term', '期次', 'Term', 70),
+  count('term', '期次', 'Term', 70),
   date('planCollectDate', '计划收款日', 'Due'),
 ];
 const OF_SUMMARY = [
@@ -275,7 +276,7 @@ export const examples = [
         CUSTOMER,
         shown('projectNo', '项目编号', 'Project no.', 100),
         shown('contractCode', '合同编号', 'Contract no.', 115),
-        days('terms', '逾期期数', 'Late terms', 100),
+        count('terms', '逾期期数', 'Late terms', 100),
         ...LATE,
         CHARGES,
         money('outstandingAmount', '未还总额', 'Still to pay', 130),

@@ -2,6 +2,7 @@
 import {
   apart,
   at,
+  count,
   type FieldRow,
   form,
   givenRows,
@@ -15,7 +16,7 @@ import {
   shown,
   template,
 } from '@backend/exampleData/templates';
-import { days, OVERDUE } from '../parts/columns';
+import { OVERDUE } from '../parts/columns';
 
 const fixed = { disabled: true };
 const amount = { ...fixed, precision: 2 };
@@ -78,7 +79,7 @@ export const examples = [
         shown('term', '期次', 'Term', 70),
         ...late(
           'overdueDays',
-          days('overdueDays', '逾期天数', 'Days late'),
+          count('overdueDays', '逾期天数', 'Days late'),
           money('overdueAmount', '逾期金额', 'Late', 130),
         ),
       ],

@@ -1,5 +1,5 @@
 /** Columns that several lists of the collectors have. */
-import { at, type FieldRow, late, money } from '@backend/exampleData/templates';
+import { at, count, type FieldRow, late, money } from '@backend/exampleData/templates';
 
 export const date = (name: string, chinese: string, english: string, width = 110): FieldRow => [
   name,
@@ -22,13 +22,6 @@ export const param = (name: string, chinese: string, english: string, width = 11
   'SelectParamWidget',
   { paramCode, ...at(name, width) },
 ];
-export const days = (name: string, chinese: string, english: string, width = 90): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 0, ...at(name, width) },
-];
 
 export const CUSTOMER: FieldRow = [
   'custName',
@@ -42,7 +35,7 @@ export const COLLECTOR = person('collector', '催收员', 'Collector');
 
 export const LATE = late(
   'maxArrear',
-  days('maxArrear', '逾期天数', 'Days late'),
+  count('maxArrear', '逾期天数', 'Days late'),
   money('overdueAmount', '逾期金额', 'Late', 130),
 );
 export const CHARGES = money('unpaidLPCSum', '未收违约金', 'Late charges', 120);

@@ -3,6 +3,7 @@ import {
   amount,
   apart,
   at,
+  count,
   type FieldRow,
   form,
   givenRows,
@@ -43,16 +44,14 @@ const LOANS: FieldRow[] = [
 
 const CHARGES: FieldRow[] = [
   shown('contractCode', '合同编号', 'Contract no.', 130),
-  ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
+  count('term', '期次', 'Term', 70),
   shown('planCollectDate', '计划收款日', 'Due'),
   money('planCollectAmount', '计划收款金额', 'Amount due'),
-  ...late('overdueDays', money('overduePayment', '逾期未还金额', 'Still open'), [
+  ...late(
     'overdueDays',
-    '逾期天数',
-    'Days late',
-    'InputNumberWidget',
-    { precision: 0, ...at('overdueDays', 90) },
-  ]),
+    money('overduePayment', '逾期未还金额', 'Still open'),
+    count('overdueDays', '逾期天数', 'Days late'),
+  ),
   money('planOverdueInterest', '应收逾期利息', 'Late charge'),
   money('upaidOverdueInterest', '未收逾期利息', 'Charge open'),
 ];

@@ -3,6 +3,7 @@ import {
   amount,
   apart,
   at,
+  count,
   EXPORT,
   type FieldRow,
   form,
@@ -20,13 +21,7 @@ import {
 
 const isNoCondition = true;
 
-const DAYS_LATE: FieldRow = [
-  'overdueDays',
-  '逾期天数',
-  'Days late',
-  'InputNumberWidget',
-  { precision: 0, ...at('overdueDays', 80) },
-];
+const DAYS_LATE = count('overdueDays', '逾期天数', 'Days late', 80);
 
 const OVERDUE: FieldRow[] = [
   ['contractId', '合同', 'Contract', 'InputWidget', { showExpression: 'false', isNoCondition }],

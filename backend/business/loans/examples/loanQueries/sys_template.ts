@@ -3,6 +3,7 @@ import {
   amount,
   apart,
   at,
+  count,
   EXPORT,
   type FieldRow,
   form,
@@ -20,13 +21,6 @@ import {
 } from '@backend/exampleData/templates';
 import { loanCharts } from './parts/charts';
 
-const count = (name: string, chinese: string, english: string, width: number): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 0, ...at(name, width) },
-];
 const date = (name: string, chinese: string, english: string, more = {}): FieldRow => [
   name,
   chinese,

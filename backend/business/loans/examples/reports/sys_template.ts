@@ -1,6 +1,7 @@
 /** What a year and a month have brought. */
 import {
   at,
+  count,
   EXPORT,
   type FieldRow,
   late,
@@ -12,14 +13,6 @@ import {
   template,
   without,
 } from '@backend/exampleData/templates';
-
-const count = (name: string, chinese: string, english: string, width: number): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 0, ...at(name, width) },
-];
 
 const YEAR: FieldRow[] = [
   [

@@ -2,6 +2,7 @@
 import {
   amount,
   at,
+  count,
   type FieldRow,
   form,
   late,
@@ -21,20 +22,16 @@ const CUSTOMER: FieldRow = [
   'InputWidget',
   { isDefaultSearchLabel: true, ...at('custName') },
 ];
-const [DAYS_LATE, STATE] = late(
-  'overdueDays',
-  ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, ...at('overdueDays', 90) }],
-  [
-    'payStatus',
-    '还款状态',
-    'State',
-    'SelectParamWidget',
-    { paramCode: 'termPayStatus', isState: { 0: 'waiting', 1: 'good', 2: 'waiting' }, ...at('payStatus', 110) },
-  ],
-) as [FieldRow, FieldRow];
+const [DAYS_LATE, STATE] = late('overdueDays', count('overdueDays', '逾期天数', 'Days late'), [
+  'payStatus',
+  '还款状态',
+  'State',
+  'SelectParamWidget',
+  { paramCode: 'termPayStatus', isState: { 0: 'waiting', 1: 'good', 2: 'waiting' }, ...at('payStatus', 110) },
+]) as [FieldRow, FieldRow];
 const LOAN = shown('loanNum', '借据编号', 'Loan no.');
 const TERM: FieldRow[] = [
-  ['term', '期次', 'Term', 'InputNumberWidget', { precision: 0, ...at('term', 70) }],
+  count('term', '期次', 'Term', 70),
   ['payDate', '支付日', 'Due', 'DateWidget', at('payDate', 120)],
   money('currentRent', '租金', 'Rent', 130),
 ];
