@@ -37,6 +37,11 @@ const areas = import.meta.glob<{ lists?: ListRoute[]; records?: RecordRoute[] }>
 const lists = rowsOf(Object.fromEntries(Object.entries(areas).map(([file, { lists }]) => [file, lists])));
 const records = rowsOf(Object.fromEntries(Object.entries(areas).map(([file, { records }]) => [file, records])));
 
+const onPhones = import.meta.glob<readonly string[]>('/src/**/phoneProcesses.ts', {
+  eager: true,
+  import: 'phoneProcesses',
+});
+
 const services = import.meta.glob<ServiceModule>(
   ['/backend/**/services.ts', '/backend/**/services/*.ts', '!/backend/**/*.test.ts'],
   { eager: true },
@@ -387,6 +392,7 @@ test('processes name pages and roles that exist, and have English names', () => 
     ...ofDocuments,
     ...faults,
     ...unknown('routes.ts', 'process', starts, isProcess),
+    ...Object.entries(onPhones).flatMap(([file, keys]) => unknown(file, 'process', [...keys], isProcess)),
     ...unknown('flow_data_config', 'process', [...pagesOfStarts].map(String), (id) =>
       isProcess(id.split(':')[0] ?? ''),
     ),

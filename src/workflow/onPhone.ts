@@ -1,15 +1,8 @@
-/** The processes whose forms are made for a phone, too. Of the others one gives one's opinion there. */
-const WHOLE = new Set([
-  'newCreditApproval',
-  'LimitAddition',
-  'LimitAnnualReview',
-  'LimitAmend',
-  'specialPriceApply',
-  'specialPriceApprove',
-  'spriceSchema',
-  'contractAccessoryProcess',
-  'drawdown',
-]);
+const lists = import.meta.glob<readonly string[]>('/src/**/phoneProcesses.ts', {
+  eager: true,
+  import: 'phoneProcesses',
+});
+const whole = new Set(Object.values(lists).flat());
 
-/** By the name of its definition, or by the id of that. */
-export const isWholeOnPhone = (process: string): boolean => WHOLE.has(process.split(':')[0] ?? '');
+/** Whether the forms of a process are made for a phone, too. Of the others one gives one's opinion there. */
+export const isWholeOnPhone = (process: string): boolean => whole.has(process.split(':')[0] ?? '');

@@ -58,20 +58,12 @@ export function useRecordPlace(
   };
 }
 
-/** Called each time the page comes back to a kept screen, which may show what was changed elsewhere meanwhile. */
+/** Called each time somebody comes back to a kept screen, which may show what was changed elsewhere meanwhile. */
 export function useReturn(act: () => void): void {
-  const own = useContext(OwnLocation);
+  const path = useRef(currentLocation().pathname);
   const latest = useRef(act);
   latest.current = act;
-  useEffect(() => {
-    let isAway = false;
-    return onNavigation(() => {
-      const { pathname, search } = currentLocation();
-      const isHere = pathname === own?.pathname && search === own.search;
-      if (isAway && isHere) latest.current();
-      isAway = !isHere;
-    });
-  }, [own]);
+  useEffect(() => onNavigation(({ pathname }) => pathname === path.current && latest.current()), []);
 }
 
 export function Redirect({ to }: { to: string }) {

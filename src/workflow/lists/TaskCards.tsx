@@ -1,9 +1,9 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useReturn } from '@/core/routing/location';
 import CardList from '@/lists/rows/CardList';
 import { type Conditions, useRows } from '@/lists/rows/useRows';
 import { openTask } from './opening';
 import { cardOf, type Row } from './row';
-import { useReturn } from './useReturn';
 import { NoTasks, TaskDrawer } from './WorkTable';
 import type { WorkList } from './workLists';
 

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes, type SearchHandle } from '@/components/SearchBoxes';
+import { useReturn } from '@/core/routing/location';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
 import { useRows } from '@/lists/rows/useRows';
@@ -9,7 +10,6 @@ import { openTask } from './opening';
 import { recallOf } from './recalling';
 import { cardOf, columnsNamed, type Row } from './row';
 import { conditionsOf, useSearchBoxes } from './searching';
-import { useReturn } from './useReturn';
 import type { WorkList } from './workLists';
 
 /** A work list at a desk. */

@@ -1,0 +1,1 @@
+export const phoneProcesses = ['newCreditApproval', 'LimitAddition', 'LimitAnnualReview', 'LimitAmend'];

@@ -1,0 +1,1 @@
+export const phoneProcesses = ['specialPriceApply', 'specialPriceApprove', 'spriceSchema'];
