@@ -1,4 +1,4 @@
-import { Upload } from 'antd';
+import { KindUpload } from '@/components/KindUpload';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { tellFailedUpload } from './FileUpload';
@@ -22,7 +22,7 @@ export function WorkbookOpenButton({ onChange }: Props) {
     }
   };
   return (
-    <Upload
+    <KindUpload
       {...uploadProps()}
       accept=".xlsx"
       showUploadList={false}
@@ -34,6 +34,6 @@ export function WorkbookOpenButton({ onChange }: Props) {
       <button type="button" style={{ border: 0, background: 'none', color: '#fff', cursor: 'pointer' }}>
         {trStr('打开', 'Open')}
       </button>
-    </Upload>
+    </KindUpload>
   );
 }

@@ -1,5 +1,6 @@
 import { UserOutlined } from '@ant-design/icons';
-import { Avatar, Button, Upload } from 'antd';
+import { Avatar, Button } from 'antd';
+import { KindUpload } from '@/components/KindUpload';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 
@@ -26,7 +27,7 @@ export function AvatarUpload({ value, onChange }: Props) {
     }
   };
   return (
-    <Upload
+    <KindUpload
       accept="image/*"
       name="avatar"
       showUploadList={false}
@@ -37,7 +38,7 @@ export function AvatarUpload({ value, onChange }: Props) {
     >
       <Avatar size={64} src={value || undefined} icon={<UserOutlined />} style={{ marginInlineEnd: 12 }} />
       <Button>{trStr('更换头像', 'Change picture')}</Button>
-    </Upload>
+    </KindUpload>
   );
 }
 

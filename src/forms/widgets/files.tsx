@@ -1,10 +1,11 @@
 /** Fields that stand for files: those of the file service, or files whose content lies in the document itself. */
 import { LoadingOutlined, PaperClipOutlined, UploadOutlined } from '@ant-design/icons';
-import { Button, Empty, Image, Spin, Tabs, Tooltip, Upload } from 'antd';
+import { Button, Empty, Image, Spin, Tabs, Tooltip } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import ImageIcon from '@/components/ImageIcon';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
+import { KindUpload } from '@/components/KindUpload';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { onDemand } from '@/components/onDemand';
 import type { FormValues } from '@/core/documents';
@@ -332,7 +333,7 @@ export const SheetImportLinkWidget = widget<unknown>({
     const fallback = disabled ? trStr('文件查看', 'View file') : trStr('文件上传', 'Upload file');
     const link = trStr(settingOf<string>(props, 'linkName')) || fallback;
     return (
-      <Upload
+      <KindUpload
         accept=".xlsx"
         showUploadList={false}
         disabled={disabled}
@@ -344,7 +345,7 @@ export const SheetImportLinkWidget = widget<unknown>({
         <Button type="link" className="form-link" name={link} title={link} disabled={disabled}>
           {link}
         </Button>
-      </Upload>
+      </KindUpload>
     );
   },
   keepsControl: true,
@@ -385,7 +386,7 @@ export const FileWidget = widget<unknown>({
   title: ['读取文件内容', 'File kept in the form'],
   draw: ({ value, disabled, change, props, input }) => (
     <>
-      <Upload
+      <KindUpload
         id={input.id}
         multiple={props.multiple}
         accept={props.options?.accept as string | undefined}
@@ -403,7 +404,7 @@ export const FileWidget = widget<unknown>({
         <Button icon={<UploadOutlined />} disabled={disabled}>
           {trStr('选择文件', 'Choose a file')}
         </Button>
-      </Upload>
+      </KindUpload>
       {filesIn(value)}
     </>
   ),
@@ -430,20 +431,19 @@ export const PictureUploadWidget = widget<string>({
   draw: ({ value, disabled, change }) => (
     <>
       {picture(value)}
-      <Upload
+      <KindUpload
         accept="image/*"
         showUploadList={false}
         disabled={disabled}
         beforeUpload={(file) => {
-          if (file.type.startsWith('image/')) void readDataUrl(file).then(change, tellUnreadable);
-          else message.error(trStr('请选择图片', 'Please choose a picture'));
+          void readDataUrl(file).then(change, tellUnreadable);
           return false;
         }}
       >
         <Button type="primary" disabled={disabled}>
           {trStr('选择', 'Select')}
         </Button>
-      </Upload>
+      </KindUpload>
     </>
   ),
   asText: (value, props) => picture(value) || iconOfDocument(props),

@@ -1,7 +1,8 @@
-import { Button, Upload, type UploadFile } from 'antd';
+import { Button, type UploadFile } from 'antd';
 import { useState } from 'react';
 import { demandTemplate } from '@/admin/templates';
 import { fieldsInOrder } from '@/admin/templates/fields';
+import { KindUpload } from '@/components/KindUpload';
 import { message } from '@/core/notices';
 import { getDefaultProps } from '@/core/request';
 import { settings } from '@/core/settings';
@@ -35,7 +36,7 @@ export function VisitImport({ customerId, onImported }: Props) {
     }
   };
   return (
-    <Upload
+    <KindUpload
       {...getDefaultProps({ stays: true })}
       action={`${settings.nginxAddress}/api/customer/visitRecords/import`}
       data={() => ({ customerId: customerId() })}
@@ -44,7 +45,7 @@ export function VisitImport({ customerId, onImported }: Props) {
       onChange={onChange}
     >
       <Button loading={isRunning}>{trStr('导入', 'Import')}</Button>
-    </Upload>
+    </KindUpload>
   );
 }
 

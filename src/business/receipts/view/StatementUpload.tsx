@@ -1,6 +1,7 @@
 import { ImportOutlined } from '@ant-design/icons';
-import { Button, Upload, type UploadProps } from 'antd';
+import { Button, type UploadProps } from 'antd';
 import { useState } from 'react';
+import { KindUpload } from '@/components/KindUpload';
 import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { getDefaultProps } from '@/core/request';
@@ -27,7 +28,7 @@ export function StatementUpload({ onImported }: { onImported: () => unknown }) {
     else message.error(ownWords(said) ?? trStr(`${name} 导入失败`, `${name} was not imported`));
   };
   return (
-    <Upload
+    <KindUpload
       {...getDefaultProps({ stays: true })}
       name="file"
       action={`${settings.nginxAddress}${ACTION}`}
@@ -38,6 +39,6 @@ export function StatementUpload({ onImported }: { onImported: () => unknown }) {
       <Button icon={isPhone && <ImportOutlined />} loading={isRunning}>
         {trStr('导入', 'Import')}
       </Button>
-    </Upload>
+    </KindUpload>
   );
 }
