@@ -38,7 +38,7 @@ interface RegisterField<R> {
 
 interface Props<R> {
   title: Title;
-  /** The first one names a record. On a phone the second and third stand below it. */
+  /** The first one names a record. On a phone the others stand below it. */
   fields: readonly RegisterField<R>[];
   read: ReadRows<R>;
   add: (record: Omit<R, 'id'>, once: object) => Promise<unknown>;
@@ -59,7 +59,7 @@ export function RegisterPage<R extends { id: string }>(props: Props<R>) {
   const rows = useRows(read, { conditions: {}, pageSize: 20 });
   const drawn = (row: R, field: RegisterField<R> | undefined) => field && (field.show?.(row) ?? textOf(row, field));
   const byName = (name?: string) => fields.find((field) => field.name === name);
-  const [first, second, third, fourth] = fields.filter(({ name }) => name !== state);
+  const [first, second, third, ...others] = fields.filter(({ name }) => name !== state);
   const open = (row?: R) =>
     openRecord<Omit<R, 'id'>>({
       title: `${trStr(...title)}—${row ? trStr('编辑', 'Edit') : trStr('新增', 'Add')}`,
@@ -121,12 +121,12 @@ export function RegisterPage<R extends { id: string }>(props: Props<R>) {
         state: drawn(row, byName(state)),
         lines: [
           { text: drawn(row, second), label: third && trStr(...third.title), value: drawn(row, third) },
-          // A number says nothing without its label.
-          ...(!fourth
-            ? []
-            : fourth.decimals === undefined
-              ? [{ text: drawn(row, fourth) }]
-              : [{ label: trStr(...fourth.title), value: drawn(row, fourth) }]),
+          // A number says nothing without its label, and nothing else shows the rest of a long text.
+          ...others.map((field) =>
+            field.decimals === undefined
+              ? { text: <span style={{ whiteSpace: 'normal' }}>{drawn(row, field)}</span> }
+              : { label: trStr(...field.title), value: drawn(row, field) },
+          ),
         ],
       })}
       operations={mayEdit && (operations || change || remove) ? operationsOf : undefined}
