@@ -22,7 +22,7 @@ export default function StatementsScreen({ location: { query } }: ScreenProps) {
   const isPhone = usePhone();
   const asked = useLookUp(wanted ?? '', async () => (wanted ? { custCode, singleFactorProtocolCode } : ownCustomer()));
   if (!asked.value) return <Unanswered {...asked} />;
-  if (!isPhone) return <Statement key={wanted} list="statementOfAccountWaive" {...asked.value} />;
+  if (!isPhone) return <Statement key={wanted} list="statementOfAccountWaive" of={wanted} {...asked.value} />;
   return (
     <PhoneScreen title={trStr('对账单', 'Statement')}>
       <Statement key={wanted} list="statementOfAccountQueryApp" isNarrow {...asked.value} />

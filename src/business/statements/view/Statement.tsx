@@ -30,6 +30,8 @@ export interface Asked {
 interface Props extends Asked {
   /** Code of the list. */
   list: 'statementOfAccountWaive' | 'statementOfAccountQueryApp';
+  /** The number of the contract or customer that it was opened for: several stand side by side in tabs. */
+  of?: string;
   /** Refuses what finds too much. */
   isNarrow?: boolean;
   isInDialog?: boolean;
@@ -38,7 +40,7 @@ interface Props extends Asked {
 const SHEET = '对账单';
 
 /** What a customer owed and paid, term by term, with the sums of that. */
-export function Statement({ list: queryCode, isNarrow, isInDialog, custId, applyDate, ...asked }: Props) {
+export function Statement({ list: queryCode, of, isNarrow, isInDialog, custId, applyDate, ...asked }: Props) {
   const { custCode, custName, singleFactorProtocolCode } = asked;
   const list = useRef<QueryListHandle>(null);
   const sums = useRef<FormPageHandle>(null);
@@ -97,7 +99,7 @@ export function Statement({ list: queryCode, isNarrow, isInDialog, custId, apply
             isNarrow ? (options) => list.current && mayAsk(typed()) && searchFew(list.current, options) : undefined
           }
           formProps={{ validate: (form) => mayAsk(form.getFormData()) }}
-          wrapSchema={(template) => withFirstQuery(template, !objectionTo(search))}
+          wrapSchema={(template) => named(withFirstQuery(template, !objectionTo(search)), of)}
           afterQuery={afterQuery}
           onMyExport={onMyExport}
           offered={page}
@@ -147,6 +149,9 @@ const inReach = (terms: Term[]): Term[] =>
     : terms;
 
 const searchFew = narrowSearch(async ({ queryFormData }) => (await readTerms(queryFormData)).length);
+
+const named = (template: TemplateRecord, of?: string): TemplateRecord =>
+  of ? { ...template, content: { ...template.content, title: `${trStr('对账单', 'Statement')} ${of}` } } : template;
 
 /** While nobody has said whose terms these are, there is nothing to ask for. */
 function withFirstQuery(template: TemplateRecord, isQueryOnInit: boolean): TemplateRecord {
