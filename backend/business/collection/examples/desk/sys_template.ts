@@ -37,7 +37,13 @@ const CALLED: FieldRow[] = [
   ['contactPhone', '联系电话', 'Telephone', 'InputWidget', { maxLength: 50 }],
 ];
 const SAID: FieldRow[] = [
-  ['traceDate', '联系日期', 'On', 'DateWidget', { must: true, defaultDate: '$:dayjs()', width: 110, ...apart }],
+  [
+    'traceDate',
+    '联系日期',
+    'On',
+    'DateWidget',
+    { must: true, defaultDate: '$:dayjs()', disableValues: '$:dayjs()', operator: '>', width: 110, ...apart },
+  ],
   [
     'collectionMethod',
     '催收方式',
