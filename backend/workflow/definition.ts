@@ -174,6 +174,8 @@ export interface Station {
    * straight again goes to them once more when that has changed.
    */
   decided?(store: Store, context: ContextFacts): string;
+  /** Brings what is filled in here up to date whenever somebody opens the work. */
+  onOpened?(opened: Pick<Sent, 'context' | 'store' | 'user' | 'now'>): void;
   /** What has to follow when it is sent on: together with that, or it isn't sent. */
   onSent?(sent: Sent, step: Pick<WorkItem, 'id' | 'processId'>): void;
   units: UnitOfStation[];

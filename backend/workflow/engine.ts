@@ -109,6 +109,19 @@ export function open({ store, user }: Acting, id: string): WorkItem {
   return workItems.put(store, { ...item, holderId: user.id, state });
 }
 
+/** The same for whoever begins to read it: what the step works on becomes that of the day. */
+export function openAnew(acting: Acting, id: string): WorkItem {
+  const { store, user, now } = acting;
+  return store.together(() => {
+    const item = open(acting, id);
+    const process = processOf(acting, item);
+    if (item.kind === 'step') {
+      stationOf(process.key, item.act).onOpened?.({ context: subjectOf(store, process), store, user, now });
+    }
+    return item;
+  });
+}
+
 export function submit(acting: Acting, item: WorkItem, param: OperationRequest['param'], operation: Chosen): Moved {
   const { store, user, now } = acting;
   const process = processOf(acting, item);

@@ -33,7 +33,7 @@ const selected = ({ multipleSelection }: Body): string[] =>
 export const handlers: Handlers = {
   initWorkSpace(acting, body) {
     const context = contextIn(body);
-    const item = context.isRunning ? engine.open(acting, context.id) : seenItem(acting, context.id);
+    const item = context.isRunning ? engine.openAnew(acting, context.id) : seenItem(acting, context.id);
     return describeItem(acting, item, context.isRunning);
   },
   createflow(acting, body) {

@@ -1,16 +1,21 @@
 /** Letters to customers who are late, and to whoever secures what they owe. */
 import type { CollectionRule } from '@backend/server/collectionRules';
-import type { Store } from '@backend/server/contract';
+import type { Store, StoredIn } from '@backend/server/contract';
 import { releasedOf, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { areFilledIn, type Several, severalOf } from '@backend/workflow/several';
 import { isEqual, pick } from 'lodash-es';
-import { LETTER_FILES, type Recipient, unaddressedIn } from '@/business/collection/letters/records';
+import {
+  LETTER_FILES,
+  type LetterApplication,
+  type Recipient,
+  unaddressedIn,
+} from '@/business/collection/letters/records';
 import { addAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { beginFor, lateAmong } from './customerProcesses';
-import { dayOf, type OverdueCustomer } from './overdueCustomers';
+import { dayOf, type OverdueCustomer, overdueOf } from './overdueCustomers';
 import { noteStep } from './steps';
 
 export const LETTERS: Several<'vorb_csgl_hjsq'> = {
@@ -48,21 +53,34 @@ function recipientsOf(store: Store, { customer, terms }: OverdueCustomer): Recip
   return [...party(customer.id, DEBTOR), ...[...others].flatMap((id) => party(id, SECURES))];
 }
 
+const figuresOf = (late: OverdueCustomer) => ({
+  singleFactorProtocolCode: [...new Set(late.terms.map(({ contractCode }) => contractCode))].join(','),
+  unpaidLPCSum: late.unpaidLPCSum,
+  overdueAmount: late.overdueAmount,
+  allCollection: addAmounts(late.unpaidLPCSum, late.overdueAmount),
+  overduedays: late.maxArrear,
+});
+
+/** Other contracts may be late by now, which others have signed for. What was chosen and typed of a recipient stays. */
+export function lettersOn(store: Store, { id, content }: StoredIn<'vorb_csgl_hjsq'>, now: Date): LetterApplication {
+  const { custId = '', info = [] } = content.formData;
+  const late = overdueOf(store, custId, dayOf(now));
+  if (!late) return { unpaidLPCSum: 0, overdueAmount: 0, allCollection: 0, overduedays: 0 };
+  const known = new Map(info.map((one) => [one.custId2, one]));
+  const recipients = recipientsOf(store, late).map((one) => known.get(one.custId2) ?? { ...one, unquied1: id });
+  return { ...figuresOf(late), info: recipients };
+}
+
 export function beginLetters(start: ProcessStart): ContextFacts {
   const { store, now, context } = start;
   const late = lateAmong(start, context.custIdList);
   const { documents, ...about } = beginFor(start, LETTERS, 'vorbCsglHjsqApply', late, (one) => {
     const { custId, custName, location, collector, primaryMG } = one.customer.content.formData;
-    const contracts = new Set(one.terms.map(({ contractCode }) => contractCode));
     return {
+      ...figuresOf(one),
       custId: one.customer.id,
       custCode: custId,
       custName,
-      singleFactorProtocolCode: [...contracts].join(','),
-      unpaidLPCSum: one.unpaidLPCSum,
-      overdueAmount: one.overdueAmount,
-      allCollection: addAmounts(one.unpaidLPCSum, one.overdueAmount),
-      overduedays: one.maxArrear,
       location,
       CollectionManager: collector,
       salesManager: primaryMG,

@@ -3,9 +3,9 @@ import { approval, opinion, sendBack, shown, submit, unitOf } from '@backend/wor
 import { approvalOfSeveral, areFilledIn } from '@backend/workflow/several';
 import { beginChecks, CHECKS } from './checks';
 import { LATE, owedIn } from './customerProcesses';
-import { areAddressed, areWritten, beginLetters, LETTERS, noteLetters } from './letters';
+import { areAddressed, areWritten, beginLetters, LETTERS, lettersOn, noteLetters } from './letters';
 import { beginLoanRelief, beginRelief, settleRelief } from './relief';
-import { areGivenAway, beginTransfer, settleTransfer, TRANSFERS } from './transfers';
+import { areGivenAway, beginTransfer, settleTransfer, TRANSFERS, transfersOn } from './transfers';
 
 /** The late charges of which the customer is let off. */
 const WAIVED = {
@@ -98,6 +98,7 @@ export const definitions = [
     ],
     keeps: { custIdList: null },
     onStart: beginLetters,
+    figures: lettersOn,
     amounts: owedIn(LETTERS),
     onEnd: noteLetters,
   }),
@@ -111,6 +112,7 @@ export const definitions = [
     ],
     keeps: { custIdList: null, custEntity: null, caseTransferId: null },
     onStart: beginTransfer,
+    figures: transfersOn,
     amounts: owedIn(TRANSFERS, LATE),
     onEnd: settleTransfer,
   }),

@@ -2,16 +2,17 @@
 import { changeCustomer } from '@backend/business/customers/changing';
 import { findRecord, rolesOf } from '@backend/server/access';
 import { unprocessable } from '@backend/server/calls';
-import type { Store } from '@backend/server/contract';
+import type { Store, StoredIn } from '@backend/server/contract';
 import { text } from '@backend/server/texts';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { areFilledIn, type Several, severalOf } from '@backend/workflow/several';
+import type { CaseTransfer } from '@/business/collection/transfers/records';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { beginFor, lateAmong } from './customerProcesses';
-import { dayOf, rowOf } from './overdueCustomers';
+import { dayOf, type OverdueCustomer, overdueOf, rowOf } from './overdueCustomers';
 
 export const TRANSFERS: Several<'case_transfer_info'> = {
   collection: 'case_transfer_info',
@@ -23,6 +24,16 @@ const UNDER_WAY = text(['所选客户正在移交中', 'These customers are bein
 
 /** The customers by their ids; what else a screen says of them is read anew. */
 const customersIn = (custEntity: unknown): string[] => idsIn(custEntity).flatMap((entry) => entry.split('-')[0] || []);
+
+const figuresOf = (store: Store, late: OverdueCustomer) => {
+  const { contractNo, lastPaymentDate } = rowOf(store, late);
+  return { contractNo, lastPaymentDate, maxArrear: late.maxArrear, overdueAmount: late.overdueAmount };
+};
+
+export function transfersOn(store: Store, { content }: StoredIn<'case_transfer_info'>, now: Date): CaseTransfer {
+  const late = overdueOf(store, content.formData.custUniqueId ?? '', dayOf(now));
+  return late ? figuresOf(store, late) : { maxArrear: 0, overdueAmount: 0 };
+}
 
 export function beginTransfer(start: ProcessStart): ContextFacts {
   const { store, context, now } = start;
@@ -38,16 +49,13 @@ export function beginTransfer(start: ProcessStart): ContextFacts {
   const { documents, ...about } = beginFor(start, TRANSFERS, 'caseTransfer', free, (one) => {
     const row = rows.get(one);
     return {
+      ...figuresOf(store, one),
       custUniqueId: one.customer.id,
       custCode: row?.bPNo,
       custName: row?.custName,
-      contractNo: row?.contractNo,
       location: row?.city,
       sales: row?.sales,
       collectorPredue: row?.collector,
-      maxArrear: one.maxArrear,
-      overdueAmount: one.overdueAmount,
-      lastPaymentDate: row?.lastPaymentDate,
       applyDate: dayOf(now),
     };
   });
