@@ -105,7 +105,13 @@ async function isMeant(now: LawCase, before: LawCase = {}): Promise<boolean> {
         'Once it is closed, the case and all its records stay as they are.',
       ),
   ].filter(Boolean);
-  return !questions.length || ask({ title: trStr('确定保存吗？', 'Save this?'), content: questions.join('') });
+  return (
+    !questions.length ||
+    ask({
+      title: trStr('确定保存吗？', 'Save this?'),
+      content: questions.map((one) => <div key={String(one)}>{one}</div>),
+    })
+  );
 }
 
 /** Fees that follow from an agreement, or are being paid, are only looked at. */

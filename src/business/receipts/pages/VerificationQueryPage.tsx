@@ -49,9 +49,9 @@ function settle(code: keyof typeof SETTLEMENTS, { id: verificationId }: Due): Pr
   const { title, service, collectionName, verify } = SETTLEMENTS[code];
   const values = { collectedDate: businessDate(), verificationId };
   return carryOut({ code, service, title, values }, async (typed) => {
+    const { serviceName, ...place } = await keptBy(code, { serviceName: service, collectionName });
     const said = await verify({ debtId: verificationId });
     const content = { formData: { ...typed, verificationId, saveStatus: '1' } };
-    const { serviceName, ...place } = await keptBy(code, { serviceName: service, collectionName });
     await strict.createDocument({ serviceName, schema: { uniqueCode: code, content: place }, content });
     if (said && typeof said !== 'object') message.success(ownWords(String(said)));
   });

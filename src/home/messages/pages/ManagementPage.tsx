@@ -59,7 +59,7 @@ export default function ManagementPage() {
     ]);
     // Whoever comes wants to see messages, not an empty table.
     const [first] = types;
-    if (first) rows.ask({ conditions: { below: YES, type: String(first.value) } });
+    if (first) void rows.ask({ conditions: { below: YES, type: String(first.value) } });
     return { types, states: (states.data ?? []).map(({ code, name }) => ({ value: code, label: trStr(name) })) };
   });
   const { type } = rows.query.conditions;
