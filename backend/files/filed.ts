@@ -1,9 +1,16 @@
-/** Whether a file was uploaded under an id and a mark. */
-import type { Store } from '@backend/server/contract';
+/** What was uploaded under an id and a mark. */
+import type { Store, Stored } from '@backend/server/contract';
 import { allBy } from '@backend/store/finding';
 import { FILES } from './tables';
 
+interface Place {
+  fileId: string;
+  mark: string;
+}
+
 const byId = allBy(({ content }) => content.formData.fileId);
 
-export const isFiled = (store: Pick<Store, 'all'>, { fileId, mark }: { fileId: string; mark: string }): boolean =>
-  byId(store.all(FILES), fileId).some(({ content }) => content.formData.mark === mark);
+export const filesAt = (store: Pick<Store, 'all'>, { fileId, mark }: Place): readonly Stored[] =>
+  byId(store.all(FILES), fileId).filter(({ content }) => content.formData.mark === mark);
+
+export const isFiled = (store: Pick<Store, 'all'>, place: Place): boolean => filesAt(store, place).length > 0;

@@ -2,6 +2,7 @@
  * The parties of a drawdown sign the plan of its repayment with the agreement. If the payment moves after that, they sign the
  * changed plan before anything is paid.
  */
+import { filesAt } from '@backend/files/filed';
 import { save, withFields } from '@backend/store/versions';
 import type { Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
@@ -15,11 +16,7 @@ export function demandSignedPlan({ store, context, user, isEarly }: Sent): void 
   const drawdown = store.find('contract_main_info', String(context.factorUniqueId));
   const list = store.find('contract_accessory_list', String(context.contractListUniqueId));
   if (!drawdown || !list) return;
-  const { mark, fileId } = planOf(context);
-  const copies = store
-    .all('webfs_file')
-    .filter(({ content: { formData } }) => formData.mark === mark && formData.fileId === fileId)
-    .map(({ id }) => id);
+  const copies = filesAt(store, planOf(context)).map(({ id }) => id);
   const { startDate } = drawdown.content.formData;
   const { signings = 0 } = rowsOf(list).find(({ contractType }) => contractType === SINGLE) ?? {};
   const signed = list.content.formData.signedPlan;
