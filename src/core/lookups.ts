@@ -1,5 +1,6 @@
 import { createCacher } from './cacher';
-import { strict } from './documents';
+import { type FormValues, strict, whereForm } from './documents';
+import { englishNameIn, isEnglish, keepCustomerNames } from './utilsI18n';
 
 const cacher = createCacher();
 
@@ -32,4 +33,42 @@ async function allForms<F extends object>(collectionName: string): Promise<F[]> 
   const asked = { condition: {}, collectionName, serviceName: 'archive' };
   const documents = await strict.getDocuments<{ content?: { formData?: F } }>(asked);
   return documents.flatMap((document) => document.content?.formData ?? []);
+}
+
+const NAME = /(Name|Display)\d*(Cn)?$/;
+const CUSTOMERS = { customer_basic_info: 'custEnglishName', customer_person_info: 'custEngName' } as const;
+const asked = new Set<string>();
+
+/** On English pages: what those customers are called of whom a record, or its rows, holds the Chinese name only. */
+export async function readCustomerNames(record: FormValues): Promise<void> {
+  if (!isEnglish()) return;
+  const rows = Object.values(record).flatMap((value) => (Array.isArray(value) ? value : []));
+  const names = [record, ...rows].flatMap((row: unknown) =>
+    Object.entries(row ?? {}).flatMap(([field, value]) =>
+      NAME.test(field) && /\p{Script=Han}/u.test(String(value)) && !englishNameIn(row as object, field)
+        ? String(value).split(/[,、]/)
+        : [],
+    ),
+  );
+  const wanted = [...new Set(names)].filter((name) => !asked.has(name));
+  if (!wanted.length) return;
+  try {
+    await Promise.all(
+      Object.entries(CUSTOMERS).map(async ([collectionName, field]) => {
+        const searchFactors = whereForm({ custName: wanted }, 'in');
+        const found = await strict.getDocumentsByCondition<{ content: { formData: FormValues } }>({
+          payLoad: { serviceName: 'customer', collectionName, searchFactors },
+        });
+        keepCustomerNames(
+          found.flatMap(({ content: { formData } }) =>
+            formData[field] ? [[String(formData.custName), String(formData[field])] as const] : [],
+          ),
+        );
+      }),
+    );
+    for (const name of wanted) asked.add(name);
+  } catch (error) {
+    // The Chinese names do meanwhile, and the next page asks again.
+    console.error(error);
+  }
 }

@@ -2,6 +2,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest';
 import {
   englishNameIn,
   getColumnWidth,
+  keepCustomerNames,
   keepLangs,
   langs,
   ownWords,
@@ -58,6 +59,16 @@ test.each([
 ])('%s: the name beside that of %o, where %o stand on the page, is %s', (language, record, shown, name) => {
   speak(language);
   expect(englishNameIn(record, 'custName', shown)).toBe(name);
+});
+
+test('customers without an English name beside them are called as in their own records, all of them or none', () => {
+  speak('en-US');
+  keepCustomerNames([
+    ['拓研', 'Tuoyan'],
+    ['澄明', 'Chengming'],
+  ]);
+  const names = ['拓研、澄明', '拓研、无名', ''].map((custName) => englishNameIn({ custName }, 'custName'));
+  expect(names).toEqual(['Tuoyan, Chengming', undefined, undefined]);
 });
 
 test('in Chinese the English forms are never shown', () => {

@@ -112,11 +112,25 @@ export function trNotEmptyDefault(label: string): string {
 }
 trStr.trNotEmptyDefault = trNotEmptyDefault;
 
+/** What customers are called in English, by their Chinese names: as far as pages have asked, see `readCustomerNames`. */
+const customers = new Map<string, string>();
+
+export function keepCustomerNames(names: Iterable<readonly [chinese: string, english: string]>): void {
+  for (const [chinese, english] of names) customers.set(chinese, english);
+}
+
+/** The English name of a customer on English pages; several may share a field. */
+export function customerInEnglish(name: unknown): string | undefined {
+  if (!isEnglish() || typeof name !== 'string' || !name) return undefined;
+  const names = name.split(/[,、]/).map((one) => customers.get(one));
+  return names.every(Boolean) ? names.join(', ') : undefined;
+}
+
 /**
  * Where the page is in English, the English form of a name that a record holds beside it: next to "custName" it is called
  * "custEnglishName", "custEnName" or "custEngName", next to "custNameCn" it is "custNameEn", next to "traderDisplay"
  * "traderEnDisplay"; next to a field called otherwise, such as "issuer", "issuerInEnglish". Those in `shown` stand on the page
- * already.
+ * already. A customer of whom the record holds the Chinese name only is called as in the customer's own record.
  */
 export function englishNameIn(record: object, field: string, shown: object = {}): string | undefined {
   if (!isEnglish()) return undefined;
@@ -124,7 +138,8 @@ export function englishNameIn(record: object, field: string, shown: object = {})
   const names = record as Readonly<Record<string, unknown>>;
   const forms = isPair ? [`${stem}${kind}En`] : ['English', 'En', 'Eng'].map((form) => `${stem}${form}${kind}`);
   const known = (stem ? forms : [`${field}InEnglish`]).find((name) => names[name]);
-  return known && !(known in shown) ? String(names[known]) : undefined;
+  if (!known) return customerInEnglish(names[field]);
+  return known in shown ? undefined : String(names[known]);
 }
 
 /** Some services say a sentence in both languages: "中文 / English". What they quote can be Chinese in both. */

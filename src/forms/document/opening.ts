@@ -2,6 +2,7 @@
 import { isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, FormValues } from '@/core/documents';
+import { readCustomerNames } from '@/core/lookups';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageState } from '@/engine/contract';
 import { loadWidgets } from '@/engine/registry';
@@ -42,6 +43,7 @@ export async function openDocument(page: SysDocumentPage): Promise<Opened> {
 
   if (!document) {
     const currentFormData = await newFormData(page, schema, state);
+    await readCustomerNames(currentFormData);
     // What isn't stored yet can be shown beside what it replaces.
     const { historyDocument } = props;
     const nothing = { id: '', auditFormData: undefined, currentContent: undefined };
@@ -49,6 +51,7 @@ export async function openDocument(page: SysDocumentPage): Promise<Opened> {
   }
   await props.onDataInit?.(document);
   const { content, id, uniqueId, commitId } = document;
+  await readCustomerNames(content?.formData ?? {});
   const read = { ...state, id: id || uniqueId, auditFormData: document };
   return {
     document,

@@ -7,8 +7,9 @@ import type { DocumentSchema, UiConfig } from '@/admin/templates/types';
 import { onDemand } from '@/components/onDemand';
 import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
+import { readCustomerNames } from '@/core/lookups';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
-import { nameSeparator } from '@/core/utilsI18n';
+import { customerInEnglish, nameSeparator } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { valueIn, widget } from '@/engine/frame';
@@ -127,6 +128,7 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     if (isCleared && isByUser) report(undefined);
     fillRecord(props, values);
     if (!isByUser) return;
+    void readCustomerNames(values).then(() => this.forceUpdate());
     process({ ...props.formData, ...values }[props.label]);
     if (isOn(config.refreshFormKey)) props.refData.refreshFormKey?.();
   };
@@ -135,7 +137,7 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     const { control, children } = this.props;
     const { value } = control;
     return (
-      <PickerBox control={control} text={isEmptyValue(value) ? '' : String(value)}>
+      <PickerBox control={control} text={isEmptyValue(value) ? '' : (customerInEnglish(value) ?? String(value))}>
         {(close) =>
           children((picked) => {
             this.take(picked);
