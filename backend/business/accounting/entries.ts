@@ -8,9 +8,9 @@ import type { Store, Stored } from '@backend/server/contract';
 import { allBy } from '@backend/store/finding';
 import { settingOf } from '@backend/store/paramTable';
 import { save, withFields } from '@backend/store/versions';
-import dayjs from 'dayjs';
 import { isMonthOpen } from '@/business/accounting/months';
 import { type Booked, type Entry, type EntryDocument, PK, type TemplateLine } from '@/business/accounting/records';
+import { dayOf } from '@/core/dateUtil';
 import { compareAmounts, formatAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import { entryOf, linesOf, numberAt, sideOf, type Written } from './lines';
@@ -38,11 +38,9 @@ export interface Booking {
   more?: Partial<Pick<Entry, 'custId' | 'custName' | 'contractCode' | 'loanId' | 'summary'>>;
 }
 
-const dayIn = (now: Date): string => dayjs(now).format('YYYY-MM-DD');
-
 /** Whether the books take entries for the day. */
 export function isOpen(store: Store, date: string, now: Date): boolean {
-  const today = dayIn(now);
+  const today = dayOf(now);
   // Without its setting, the last month is never closed.
   const days = Number(settingOf(store, 'postingDateAdjust') || Number.NaN);
   return isMonthOpen(date, { today, isOver: workingDays(store, `${today.slice(0, 7)}-01`, today) > days });
@@ -50,7 +48,7 @@ export function isOpen(store: Store, date: string, now: Date): boolean {
 
 /** For what books itself: the day, or today when its month is closed. */
 export const openDay = (store: Store, date: string, now: Date): string =>
-  isOpen(store, date, now) ? date : dayIn(now);
+  isOpen(store, date, now) ? date : dayOf(now);
 
 export function demandOpen(store: Store, date: string, now: Date): void {
   if (isOpen(store, date, now)) return;
@@ -111,7 +109,7 @@ export function write(
   { postingDate = '', ...fields }: Omit<Written, 'postingDate'> & Pick<Partial<Written>, 'postingDate'>,
   { now, by }: At,
 ): EntryDocument {
-  const date = postingDate || dayIn(now);
+  const date = postingDate || dayOf(now);
   demandOpen(store, date, now);
   const [debit, credit] = [PK.debit, PK.credit].map((side) => sideOf(fields.entryList, side));
   if (!debit || compareAmounts(debit, credit) !== 0) {

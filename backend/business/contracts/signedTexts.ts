@@ -2,6 +2,7 @@
  * A drawdown that came back keeps what its parties have signed, as long as that still says the same. The other contracts are
  * signed anew, and their former copies stay where they were filed.
  */
+import { isFiled } from '@backend/files/filed';
 import type { Store, Stored } from '@backend/server/contract';
 import { omit, pick } from 'lodash-es';
 import { filesIn } from '@/business/contracts/rows/filing';
@@ -37,12 +38,7 @@ function textOf(store: Store, drawdown: Stored, { contractType = '', contractId 
 }
 
 export function withSignings(store: Store, drawdown: Stored, rows: readonly ContractRow[]): ContractRow[] {
-  const isSealed = (row: ContractRow) => {
-    const { mark, fileId } = filesIn(DRAWDOWN).sealed(row, '');
-    return store
-      .all('webfs_file')
-      .some(({ content: { formData } }) => formData.mark === mark && formData.fileId === fileId);
-  };
+  const isSealed = (row: ContractRow) => isFiled(store, filesIn(DRAWDOWN).sealed(row, ''));
   return rows.map((row) => {
     if (!isChosen(row)) return row;
     const says = textOf(store, drawdown, row);

@@ -6,7 +6,6 @@ import { changeInPlace, releasedOf, save, withFields } from '@backend/store/vers
 import type { ProcessEnd } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
-import dayjs from 'dayjs';
 import { changesIn, withChanges } from '@/business/discounts/assigning';
 import {
   DISTRIBUTION,
@@ -23,10 +22,9 @@ import {
   stateOn,
   USES_LABEL,
 } from '@/business/discounts/records';
+import { dayOf } from '@/core/dateUtil';
 
 type Fields = Record<string, unknown>;
-
-const dayOf = (now: Date) => dayjs(now).format('YYYY-MM-DD');
 
 const entriesOf = (mapping: Pick<Stored, 'content'> | undefined) =>
   (mapping?.content.formData.mappinglist ?? []) as readonly MappingEntry[];
