@@ -1,5 +1,7 @@
+import { orderBy } from 'lodash-es';
 import { expect, test } from 'vitest';
-import { oncePerDocument, whenRead } from './finding';
+import { oncePerDocument, orderByShared, whenRead } from './finding';
+import { withinLimit } from './pipelines';
 
 test('what comes from several documents is worked out again when one of them, or the day, is another one', () => {
   let worked = 0;
@@ -25,4 +27,32 @@ test('rows find out what takes long when it is read, also as copies', () => {
     { id: 1, state: 'open', amount: 1 },
     1,
   ]);
+});
+
+test('rows stand as `orderBy` puts them, those without a value last', () => {
+  const days = ['2027-02-01', undefined, '2026-12-31', '2027-02-01', '', undefined, '2026-12-31'];
+  const rows = days.map((day, id) => ({ id, day }));
+  expect(orderByShared(rows, 'day')).toEqual(orderBy(rows, 'day'));
+});
+
+test('a query that takes too long goes on from what is kept, and is ended when that is no more than before', () => {
+  const busyFor = (time: number) => {
+    const end = performance.now() + time;
+    while (performance.now() < end);
+  };
+  const of = oncePerDocument((loan: { n: number }) => {
+    busyFor(60);
+    return loan.n;
+  });
+  const loans = [1, 2, 3, 4, 5].map((n) => ({ n }));
+  const all = () => loans.map((loan) => of(loan));
+  expect(() => withinLimit(all, 1, 200)).toThrow();
+  expect(withinLimit(all, 5, 200)).toEqual([1, 2, 3, 4, 5]);
+  let begun = 0;
+  const endless = () => {
+    begun += 1;
+    busyFor(10_000);
+  };
+  expect(() => withinLimit(endless, 5, 200)).toThrow();
+  expect(begun).toBe(1);
 });

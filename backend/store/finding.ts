@@ -1,15 +1,23 @@
 /** What is found out about a list of documents is good for as long as its collection doesn't change. */
 import type { Stored } from '@backend/server/contract';
-import { once } from 'lodash-es';
+import { once, orderBy } from 'lodash-es';
 
 type Documents = readonly Stored[];
+
+let kept = 0;
+
+/** How many findings were kept since the start: whoever asks again finds them. */
+export const keptSoFar = (): number => kept;
 
 /** Works something out once for each state of a list. */
 export function oncePerList<T extends object>(workOut: (documents: Documents) => T): (documents: Documents) => T {
   const known = new WeakMap<Documents, T>();
   return (documents) => {
-    const found = known.get(documents) ?? workOut(documents);
+    const last = known.get(documents);
+    if (last) return last;
+    const found = workOut(documents);
     known.set(documents, found);
+    kept++;
     return found;
   };
 }
@@ -46,8 +54,20 @@ export function oncePerDocument<D extends object, O extends readonly unknown[], 
     if (last && isSame) return last.found;
     const found = workOut(document, ...others);
     known.set(document, { others, found });
+    kept++;
     return found;
   };
+}
+
+/** Orders rows by a field as `orderBy` does, but compares each of its values once: thousands of rents fall due on one day. */
+export function orderByShared<R extends object>(rows: readonly R[], field: keyof R): R[] {
+  const groups = new Map<unknown, R[]>();
+  for (const row of rows) {
+    const others = groups.get(row[field]);
+    if (others) others.push(row);
+    else groups.set(row[field], [row]);
+  }
+  return orderBy([...groups], ([value]) => value).flatMap(([, own]) => own);
 }
 
 /** Adds fields to a row that are found out when one of them is read: of many rows, users see a page. */

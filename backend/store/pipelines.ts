@@ -3,6 +3,7 @@ import { createContext, Script } from 'node:vm';
 import { forbidden, inSpace, spaceOf, unprocessable } from '@backend/server/calls';
 import { Refusal, type Stored } from '@backend/server/contract';
 import type { Stage } from '@/core/documents/types';
+import { keptSoFar } from './finding';
 import { aggregate, choosingIn, withCopies } from './queryLanguage';
 
 type Row = Record<string, unknown>;
@@ -39,12 +40,17 @@ const LONGEST = 3000;
 const place = createContext({});
 const script = new Script('run()');
 
-/** Ends what only reads when it takes too long: nobody else is answered meanwhile. */
-export function withinLimit<T>(run: () => T): T {
+/**
+ * Ends what only reads when it takes too long: nobody else is answered meanwhile. With several goes it begins anew as long as
+ * more and more of what it needs is kept.
+ */
+export function withinLimit<T>(run: () => T, goes = 1, longest = LONGEST): T {
+  const keptBefore = keptSoFar();
   try {
-    return script.runInContext(Object.assign(place, { run }), { timeout: LONGEST }) as T;
+    return script.runInContext(Object.assign(place, { run }), { timeout: longest }) as T;
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== 'ERR_SCRIPT_EXECUTION_TIMEOUT') throw error;
+    if (goes > 1 && keptSoFar() > keptBefore) return withinLimit(run, goes - 1, longest);
     throw unprocessable('查询超时，请缩小范围 / The query takes too long: please narrow it');
   }
 }

@@ -116,6 +116,7 @@ const LISTS = [
   ['bank payments', 'paymentApply_Info', 'PYPRegisterReport'],
   ['billing', 'account_receivable', 'invoiceManage'],
   ['entries', 'voucher_entity', 'accountingEntryQuery'],
+  ['ledger lines', 'voucher_entity', 'tallyDetailedQuery'],
   ['trial balance', 'voucher_entity', 'ssphbQuery'],
   ['collection desk', 'customer_basic_info_res', 'collectionDesk'],
   ['after the payout', 'contract_loan_info_res', 'postLoanManagement'],
@@ -148,9 +149,6 @@ function multiply(store: Store, count: number): void {
   }
 }
 
-/** The answer to what takes longer than the server gives it. */
-const TOO_LONG = 422;
-
 /** The first call of a day, and those after it: somebody has saved something before each. */
 export async function* lists(): AsyncGenerator<{ name: string; first: number; later: number }> {
   const backend = await startBackend();
@@ -177,22 +175,15 @@ export async function* lists(): AsyncGenerator<{ name: string; first: number; la
             })
           : fetch(`${backend.url}/api/financing/ContractManage/CapitalPositionForecast?${period}`, { headers }));
         await response.text();
-        if (!response.ok && response.status !== TOO_LONG) throw new Error(`${name} answered ${response.status}`);
-        return { time: performance.now() - start, isAnswered: response.ok };
+        if (!response.ok) throw new Error(`${name} answered ${response.status}`);
+        return performance.now() - start;
       };
-      // What was worked out until the time was over is kept: whoever asks again goes on from there.
-      let first = 0;
-      for (let isAnswered = false; !isAnswered; ) {
-        const asked = await ask();
-        first += asked.time;
-        isAnswered = asked.isAnswered;
-        if (first > 60_000) throw new Error(`${name} is never answered`);
-      }
+      const first = await ask();
       const later = [];
       for (let round = 0; round < 5; round++) {
         const saved = backend.store.all(collection)[round];
         if (saved) backend.store.put(collection, saved as Stored);
-        later.push((await ask()).time);
+        later.push(await ask());
       }
       yield { name, first, later: later.sort((one, other) => one - other)[2] ?? 0 };
     }

@@ -4,6 +4,7 @@
  */
 import { unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
+import { oncePerDocument } from '@backend/store/finding';
 import { newId } from '@backend/store/store';
 import { save } from '@backend/store/versions';
 import dayjs from 'dayjs';
@@ -66,22 +67,23 @@ export const textOf = (entries: readonly EntryDocument[]): string =>
     .join('\r\n');
 
 /** The lines of entries, each with what its entry says, and with its amount on the side where it stands. */
-export const linesIn = (entries: readonly EntryDocument[]) =>
-  entries.flatMap(({ id: entryId, content: { formData } }) =>
-    formData.entryList.map((line) => {
-      const id = `${entryId} ${line.id}`;
-      return {
-        // Copies of what something was left out of are ten times as slow.
-        ...formData,
-        entryList: undefined,
-        ...line,
-        id,
-        uniqueId: id,
-        entryId,
-        lineId: line.id,
-        debit: line.PK === PK.debit ? line.amount : undefined,
-        credit: line.PK === PK.credit ? line.amount : undefined,
-        summary: [line.summary, formData.summary].filter(Boolean).join('，'),
-      };
-    }),
-  );
+export const linesIn = (entries: readonly EntryDocument[]) => entries.flatMap((entry) => linesOf(entry));
+
+const linesOf = oncePerDocument(({ id: entryId, content: { formData } }: EntryDocument) =>
+  formData.entryList.map((line) => {
+    const id = `${entryId} ${line.id}`;
+    return {
+      // Copies of what something was left out of are ten times as slow.
+      ...formData,
+      entryList: undefined,
+      ...line,
+      id,
+      uniqueId: id,
+      entryId,
+      lineId: line.id,
+      debit: line.PK === PK.debit ? line.amount : undefined,
+      credit: line.PK === PK.credit ? line.amount : undefined,
+      summary: [line.summary, formData.summary].filter(Boolean).join('，'),
+    };
+  }),
+);

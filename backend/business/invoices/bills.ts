@@ -49,17 +49,22 @@ const isRecord = ({ content }: BillDocument): boolean => content.formData.invoic
 const known = oncePerList((documents) => {
   const bills = new Map<string, BillDocument[]>();
   const records = new Map<string, BillDocument>();
+  const about = new Map<string, BillDocument[]>();
+  const add = (to: typeof bills, key: string, document: BillDocument) =>
+    to.set(key, [...(to.get(key) ?? []), document]);
   for (const document of documents as readonly BillDocument[]) {
     const bill = document.content.formData;
-    if (isRecord(document)) records.set(keyOf(bill), document);
-    else
-      for (const { debtId, paymentType } of coveredBy(bill)) {
-        const key = keyOf({ debtId, paymentType });
-        bills.set(key, [...(bills.get(key) ?? []), document]);
-      }
+    const isOfDue = isRecord(document);
+    for (const key of isOfDue ? [keyOf(bill)] : coveredBy(bill).map(keyOf)) {
+      add(about, key, document);
+      if (isOfDue) records.set(key, document);
+      else add(bills, key, document);
+    }
   }
-  return { bills, records };
+  return { bills, records, about };
 });
+
+const keysOf = oncePerDocument((dues: readonly Due[]) => dues.map(keyOf));
 
 const all = (store: Store) => known(store.all(BILLS.collectionName));
 
@@ -94,11 +99,11 @@ const coverOf = (bills: readonly BillDocument[], due: Named): number =>
   );
 
 /** What bills that stand are for although it isn't due any more: a new schedule has other terms, or a payment was cancelled. */
-export function billedInVain(store: Store, dues: readonly Due[]): Due[] {
-  const known = new Set(dues.map(keyOf));
-  const { bills } = all(store);
-  return [...bills].flatMap(([key, some]) => {
-    const bill = known.has(key) ? undefined : some.find(isStanding)?.content.formData;
+export function billedInVain(store: Store, duesByLoan: readonly (readonly Due[])[]): Due[] {
+  const left = new Map(all(store).bills);
+  for (const dues of duesByLoan) for (const key of keysOf(dues)) left.delete(key);
+  return [...left].flatMap(([key, some]) => {
+    const bill = some.find(isStanding)?.content.formData;
     const part = bill && coveredBy(bill).find((one) => keyOf(one) === key);
     if (!part) return [];
     return [{ ...bill, ...pick(part, 'debtId', 'paymentType'), planCollectAmount: 0, collectedAmount: 0 } as Due];
@@ -127,9 +132,9 @@ export const billingOf = (store: Store, due: Due, today: string) =>
 
 /** The same for a list of them. */
 export function billingsOf(store: Store, dues: readonly Due[], today: string) {
-  const { bills, records } = all(store);
-  const about = dues.map(keyOf).flatMap((key) => [records.get(key) ?? [], bills.get(key) ?? []].flat());
-  return billingsBy(dues, isInterfaceOn(store), today, ...about);
+  const { about } = all(store);
+  const own = keysOf(dues).flatMap((key) => about.get(key) ?? []);
+  return billingsBy(dues, isInterfaceOn(store), today, ...own);
 }
 
 const billingsBy = oncePerDocument(

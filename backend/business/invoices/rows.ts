@@ -15,7 +15,7 @@ const rowIdOf = ({ debtId, paymentType }: Pick<Due, 'debtId' | 'paymentType'>) =
 /** What is due, with how far it is billed. What calls send back of an amount due stands together under `result`. */
 export const dueRows = (store: Store, today: string) => {
   const dues = billableByLoan(store);
-  return [...dues, billedInVain(store, dues.flat())].flatMap((own) => rowsOf(own, billingsOf(store, own, today)));
+  return [...dues, billedInVain(store, dues)].flatMap((own) => rowsOf(own, billingsOf(store, own, today)));
 };
 
 const rowsOf = oncePerDocument((dues: readonly Due[], billings: ReturnType<typeof billingsOf>) =>

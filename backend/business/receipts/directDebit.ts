@@ -1,16 +1,22 @@
 /** Customers whose rents the firm draws from their accounts, by the account of the firm that gets them. */
 import type { Store, Stored } from '@backend/server/contract';
+import { oncePerList } from '@backend/store/finding';
 import { save } from '@backend/store/versions';
 import type { DirectDebit, DirectDebitCustomer } from '@/business/receipts/directDebit';
 
 export const DIRECT_DEBITS = 'direct_debit_info';
 
 export const customersByDebit = (store: Pick<Store, 'all'>): ReadonlySet<string | undefined> =>
-  new Set(
-    store
-      .all(DIRECT_DEBITS)
-      .flatMap(({ content }) => (content.formData as unknown as DirectDebit).customers.map(({ custId }) => custId)),
-  );
+  customersIn(store.all(DIRECT_DEBITS));
+
+const customersIn = oncePerList(
+  (debits) =>
+    new Set(
+      debits.flatMap(({ content }) =>
+        (content.formData as unknown as DirectDebit).customers.map(({ custId }) => custId),
+      ),
+    ),
+);
 
 /** Begins with the customers who have agreed to it. What was adjusted since stays as it is. */
 export function beginDebits(store: Store, accountId: string, by?: string): Stored['content']['formData'] {

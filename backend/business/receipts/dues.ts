@@ -13,8 +13,11 @@ import { statusOf } from './receivables';
 export const loanOf = (store: Store, id: string) =>
   store.find(releasedOf(LOANS), id) ?? store.find(releasedOf(LESSEES.loans), id);
 
-export const duesOn = (store: Store, today: string) =>
-  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap((receivable) => {
+export const duesOn = (store: Store, today: string) => duesByLoan(store, today).flat();
+
+/** A loan has the same list until something changes in it. */
+export const duesByLoan = (store: Store, today: string) =>
+  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).map((receivable) => {
     const { content } = receivable;
     return duesOf(
       receivable,

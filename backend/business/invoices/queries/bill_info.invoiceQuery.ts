@@ -1,11 +1,11 @@
 import type { StoredQuery } from '@backend/server/contract';
-import { orderBy } from 'lodash-es';
+import { orderByShared } from '@backend/store/finding';
 import { keptBill } from '../bills';
 import { dayAt, dueRows } from '../rows';
 
 /** What is due, with the bills that are only kept here. */
 export const query: StoredQuery = (_, call) =>
-  orderBy(dueRows(call.store, dayAt(call)), 'planCollectDate').map((row) => {
+  orderByShared(dueRows(call.store, dayAt(call)), 'planCollectDate').map((row) => {
     const kept = keptBill(call.store, row);
     const { billNo, billState, remark } = kept?.content.formData ?? {};
     return { ...row, invoiceId: kept?.id, billNo, billState, billRemark: remark };

@@ -1,10 +1,11 @@
 import type { StoredQuery } from '@backend/server/contract';
+import { oncePerDocument, orderByShared } from '@backend/store/finding';
 import dayjs from 'dayjs';
-import { groupBy, orderBy } from 'lodash-es';
+import { groupBy } from 'lodash-es';
 import { ROW } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
 import { customersByDebit } from '../directDebit';
-import { duesOn } from '../dues';
+import { duesByLoan } from '../dues';
 import { isClaim, itemsIn } from '../items';
 
 /** Charges and deposits have no number. */
@@ -13,17 +14,28 @@ const kindOf = (term: number) => {
   return { term: undefined, kind: term === ROW.deposit ? 'deposit' : 'charge' };
 };
 
+const rowsOf = oncePerDocument(
+  (dues: ReturnType<typeof duesByLoan>[number], customers: ReturnType<typeof customersByDebit>) =>
+    dues.map((due) => ({
+      ...due,
+      id: due.uniqueId,
+      ...kindOf(due.term),
+      claimedAmount: 0,
+      isDirectDebit: customers.has(String(due.custId ?? '')) ? '1' : '0',
+      directDebit: undefined,
+    })),
+);
+
 /** What is owed, with what receipts are claimed for it. */
 export const query: StoredQuery = (_, { store, now }) => {
-  const claims = groupBy(itemsIn(store).filter(isClaim), 'debtId');
-  const byDebit = customersByDebit(store);
-  const rows = duesOn(store, dayjs(now()).format('YYYY-MM-DD')).map((due) => ({
-    ...due,
-    id: due.uniqueId,
-    ...kindOf(due.term),
-    claimedAmount: sumOf(claims[due.uniqueId], 'thisCollectAmount'),
-    isDirectDebit: byDebit.has(String(due.custId ?? '')) ? '1' : '0',
-    directDebit: store.find('receivable_service_info', due.uniqueId)?.content.formData,
-  }));
-  return orderBy(rows, 'planCollectDate');
+  const claims = new Map(Object.entries(groupBy(itemsIn(store).filter(isClaim), 'debtId')));
+  const debits = new Map(store.all('receivable_service_info').map(({ id, content }) => [id, content.formData]));
+  const customers = customersByDebit(store);
+  const rows = duesByLoan(store, dayjs(now()).format('YYYY-MM-DD'))
+    .flatMap((dues) => rowsOf(dues, customers))
+    .map((row) => {
+      const [claimed, directDebit] = [claims.get(row.id), debits.get(row.id)];
+      return claimed || directDebit ? { ...row, claimedAmount: sumOf(claimed, 'thisCollectAmount'), directDebit } : row;
+    });
+  return orderByShared(rows, 'planCollectDate');
 };
