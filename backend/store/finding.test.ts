@@ -44,10 +44,12 @@ test('a query that takes too long goes on from what is kept, and is ended when t
     busyFor(60);
     return loan.n;
   });
-  const loans = [1, 2, 3, 4, 5].map((n) => ({ n }));
-  const all = () => loans.map((loan) => of(loan));
-  expect(() => withinLimit(all, 1, 200)).toThrow();
-  expect(withinLimit(all, 5, 200)).toEqual([1, 2, 3, 4, 5]);
+  const ofAll = () => {
+    const loans = [1, 2, 3, 4, 5].map((n) => ({ n }));
+    return () => loans.map((loan) => of(loan));
+  };
+  expect(() => withinLimit(ofAll(), 1, 200)).toThrow();
+  expect(withinLimit(ofAll(), 5, 200)).toEqual([1, 2, 3, 4, 5]);
   let begun = 0;
   const endless = () => {
     begun += 1;
