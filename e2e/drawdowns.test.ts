@@ -40,7 +40,8 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   await phone.getByText('已上传').waitFor();
   await button(phone.getByRole('dialog'), '保存').click();
   await phone.getByRole('dialog').waitFor({ state: 'detached' });
-  await phone.goBack();
+  // What was uploaded is stored with the application, and its task comes back.
+  await button(phone, '保存').click();
   await button(phone, '提交').click();
   await phone.getByRole('dialog').getByRole('button', named('提交')).click();
   await expect.poll(() => availableIn('limit3b')).toBe(499_999.5);

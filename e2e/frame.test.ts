@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { goTo, input, startClient } from './harness';
+import { button, goTo, input, startClient } from './harness';
 
 const client = startClient();
 
@@ -66,6 +66,20 @@ test('closing a tab asks when it holds what was typed and not saved', async () =
   await page.getByText('暂存成功').waitFor();
   await close();
   await tab(page, '客户档案').waitFor({ state: 'detached' });
+});
+
+test('the button that leads back to a list asks before what was typed goes', async () => {
+  const page = await client.open({ user: 'admin', path: '/quotationManage/algTemplateQuery' });
+  await page.getByRole('table').first().waitFor();
+  await goTo(page, '/quotationManage/algTemplateAdd');
+  const field = input(page, 'templateName');
+  await field.fill('half a sentence');
+  await button(page, '返回').click();
+  await button(page.getByRole('dialog'), '返回').click();
+  expect(await field.inputValue()).toBe('half a sentence');
+  await button(page, '返回').click();
+  await button(page, '放弃并继续').click();
+  await page.waitForURL(/algTemplateQuery/);
 });
 
 test('the tab of a menu entry is the same one after a reload', async () => {

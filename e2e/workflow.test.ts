@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { goTo, named, openTask, said, startClient, TASKS } from './harness';
+import { button, goTo, named, openTask, said, startClient, TASKS } from './harness';
+import { openStep } from './steps';
 
 const client = startClient();
 
@@ -100,6 +101,28 @@ test('a task that is open already is found again with what was typed there, and 
   await openTask(page, '年审审批流程');
   await reading;
   await opinion.fill('half a sentence');
+  const address = new URL(page.url()).hash.slice(1);
   await openTask(page, '年审审批流程');
   expect([await opinion.inputValue(), await task.count()]).toEqual(['half a sentence', 1]);
+  // The browser's "back" leaves the task as it is, and a link from elsewhere finds it.
+  await page.goBack();
+  await page.waitForURL(/workList/);
+  await goTo(page, address.replace(/&history=.*/, ''));
+  await expect.poll(() => opinion.inputValue()).toBe('half a sentence');
+  expect(await task.count()).toBe(1);
+});
+
+test('on a phone the back key asks before an opinion goes', async () => {
+  const page = await client.open({ user: 'zhoumin', path: TASKS, phone: true });
+  const card = page.getByRole('listitem').filter({ hasText: '年审审批流程' }).first();
+  await card.getByRole('button', { name: '打开' }).click();
+  await openStep(page, '意见');
+  const opinion = page.getByRole('textbox').last();
+  await opinion.fill('half a sentence');
+  await page.goBack();
+  await dialog(page).getByRole('button', named('返回')).click();
+  expect(await opinion.inputValue()).toBe('half a sentence');
+  await page.goBack();
+  await button(page, '放弃并继续').click();
+  await opinion.waitFor({ state: 'detached' });
 });

@@ -1,11 +1,11 @@
 import { Form } from 'antd';
-import { type ReactNode, useId, useRef, useState } from 'react';
+import { type ReactNode, useId, useRef } from 'react';
 import { openDialog } from '@/core/dialogs';
-import { askToDiscard } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { Dialog } from './Dialog';
 import { Fields } from './Fields';
+import { useTyped } from './useTyped';
 
 interface Props<V extends object> {
   title: string;
@@ -29,7 +29,7 @@ interface Props<V extends object> {
 function RecordDialog<V extends object>(props: Props<V>) {
   const { title, size = 'form', initial, save, refusedAt, saveText, alsoSave, close, children } = props;
   const [form] = Form.useForm<V>();
-  const [isTouched, touch] = useState(false);
+  const typed = useTyped(() => close(false));
   const once = useRef({});
   const submit = async (write: typeof save) => {
     const values = await form.validateFields().catch(() => undefined);
@@ -44,16 +44,13 @@ function RecordDialog<V extends object>(props: Props<V>) {
     }
     close(true);
   };
-  const cancel = async () => {
-    if (!isTouched || (await askToDiscard())) close(false);
-  };
   return (
     <Dialog
       size={size}
       open
       title={title}
       mask={{ closable: false }}
-      onCancel={cancel}
+      onCancel={typed.cancel}
       actions={[
         ...(alsoSave ? [{ text: alsoSave.text, onClick: () => submit(alsoSave.save) }] : []),
         { text: saveText ?? trStr('保存', 'Save'), kind: 'main', onClick: () => submit(save) },
@@ -65,8 +62,7 @@ function RecordDialog<V extends object>(props: Props<V>) {
         name={useId()}
         initialValues={initial}
         scrollToFirstError
-        data-unsaved={isTouched || undefined}
-        onValuesChange={() => touch(true)}
+        {...typed.form}
       >
         <Fields>{children}</Fields>
       </Form>

@@ -1,6 +1,8 @@
 /** The question before something that was typed and not saved goes away. */
 import { askToDiscard } from './notices';
 import { isUnsavedElsewhere } from './request';
+import { goBack, navigate } from './routing/navigation';
+import { getState } from './store';
 
 /**
  * Whether the user agrees to lose what these tabs hold; all tabs when none are named. A screen marks an element with
@@ -10,6 +12,22 @@ export async function mayLose(keys?: readonly (string | number)[]): Promise<bool
   if (!unsavedTabs().some((tab) => !keys || keys.some((key) => String(key) === tab))) return true;
   return askToDiscard();
 }
+
+/** Leads from a screen to another one in its tab, unless the user would rather keep what was typed. */
+export async function leaveFor(path: string): Promise<void> {
+  if (await mayLose([getState().menuTabs.activeKey])) navigate(path);
+}
+
+/** What stands in front of the tabs, as many screens of a phone do, is gone once it is left. */
+const IN_FRONT = '';
+
+/** Leads back from a screen that stands in front of the tabs. */
+export async function leaveFront(): Promise<void> {
+  if (await mayLose([IN_FRONT])) goBack();
+}
+
+/** Whether something was typed and not saved in front of the tabs. */
+export const isFrontUnsaved = (): boolean => holdsUnsaved(IN_FRONT);
 
 /** Whether a tab holds something that was typed and not saved. */
 export const holdsUnsaved = (key: string | number): boolean => unsavedTabs().includes(String(key));

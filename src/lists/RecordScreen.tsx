@@ -1,8 +1,8 @@
 import { type ComponentType, useState } from 'react';
 import { Page } from '@/components/Page';
 import { useRecordPlace } from '@/core/routing/location';
-import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import { SysDocument } from '@/forms/SysDocument';
 import type { RecordRoute, SingleRecord, TabbedRecord } from './contract';
@@ -42,7 +42,7 @@ function SingleScreen({ row, location }: ScreenProps & { row: SingleRecord }) {
       readonlyPage={readonlyPage === 'true'}
       onDataCreate={(stored) => place.onStored(stored.id)}
       frame={({ head, form }) => (
-        <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate(back) }]}>
+        <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => leaveFor(back) }]}>
           {form}
         </Page>
       )}

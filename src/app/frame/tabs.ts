@@ -13,6 +13,7 @@ import {
   type Arrival,
   currentLocation,
   goBack,
+  guardBackKey,
   keepWithEntry,
   keptWithEntry,
   navigate,
@@ -21,7 +22,7 @@ import {
 } from '@/core/routing/navigation';
 import { routes, type ScreenLocation } from '@/core/routing/routes';
 import { dispatch, getState, store } from '@/core/store';
-import { holdsUnsaved, mayLose } from '@/core/unsaved';
+import { holdsUnsaved, isFrontUnsaved, leaveFront, mayLose } from '@/core/unsaved';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { DESK_HOME, HOME_PATHS, PHONE_HOME } from '@/home/constants';
@@ -54,6 +55,11 @@ export function startTabs(): void {
   // The first place may lead on to another one, which is judged as well.
   onNavigation(place);
   place(currentLocation(), 'instead');
+  guardBackKey(() => {
+    if (!wasAside || !isFrontUnsaved()) return true;
+    void leaveFront();
+    return false;
+  });
   // Several changes that belong together, such as a tab and its address, are looked at once.
   store.subscribe(() => {
     if (getState().menuTabs !== agreed) queueMicrotask(followTabs);
@@ -110,25 +116,36 @@ function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
   const { opendMenus, activeKey } = getState().menuTabs;
   if (isHome(location)) return HOME;
   const id = owner()?.id;
-  if (isOpen(id)) return id;
-  if (arrival === 'onward') {
+  // A screen that leads back has asked; the browser's "back" asks nobody.
+  if (isOpen(id) && !(arrival === 'elsewhere' && wouldLose(id, location))) return id;
+  if (arrival !== 'instead') {
     const open = tabAbout(location);
     if (open) return open.id;
   }
   // A screen goes on within its tab. What comes from elsewhere must not take a screen's place.
-  if (arrival !== 'elsewhere' && activeKey !== HOME && !wasAside) return activeKey;
+  const goesOn = arrival === 'onward' || arrival === 'instead';
+  if (goesOn && activeKey !== HOME && !wasAside) return activeKey;
   return opendMenus.find(({ ci }) => isSamePlace(ci, location))?.id;
 }
 
+/** Whether a tab that went to this place would leave one where something was typed. */
+function wouldLose(id: Key | undefined, location: ScreenLocation): boolean {
+  const tab = id === undefined ? undefined : tabOf(id);
+  if (!tab?.ci || isSamePlace(tab.ci, location)) return false;
+  const subject = subjectOf(location);
+  return !(subject && subject === subjectOf(tab.ci)) && holdsUnsaved(tab.id);
+}
+
 /**
- * The tab that shows a record already: whoever opens that again from a list finds what was typed there. Where nothing
- * was, it is read anew.
+ * The tab that shows a record already: whoever opens that again, from a list or by a link, finds what was typed there.
+ * Where nothing was, it is read anew.
  */
 function tabAbout(location: ScreenLocation): MenuTab | undefined {
   const { opendMenus, activeKey } = getState().menuTabs;
   const subject = subjectOf(location);
   const tabs = subject ? opendMenus.filter(({ ci }) => ci && subjectOf(ci) === subject) : [];
-  if (tabs.some(({ id }) => isSameKey(id, activeKey))) return undefined;
+  const active = tabs.find(({ id }) => isSameKey(id, activeKey));
+  if (active) return active;
   const tab = tabs.find(({ id }) => holdsUnsaved(id)) ?? tabs[0];
   if (tab && !holdsUnsaved(tab.id)) dispatch({ type: 'menuTabs/drawAnew', key: tab.id, visit: location.key });
   return tab;
@@ -145,7 +162,8 @@ const isSamePlace = (one: ScreenLocation | undefined, other: ScreenLocation) =>
   one?.pathname === other.pathname && one.search === other.search;
 
 function addTab(location: ScreenLocation): Key {
-  const { id, name, path, from } = owner() ?? newTab(location);
+  const kept = owner();
+  const { id, name, path, from } = kept && !isOpen(kept.id) ? kept : newTab(location);
   dispatch({ type: 'menuTabs/addMenu', menu: { id, name, path, from } });
   return id;
 }

@@ -1,6 +1,6 @@
 import { LeftOutlined } from '@ant-design/icons';
 import type { ReactNode } from 'react';
-import { goBack } from '@/core/routing/navigation';
+import { leaveFront } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import styles from './phoneNavBar.module.css';
 
@@ -14,7 +14,7 @@ interface Props {
 }
 
 /** The bar at the top of every phone screen; keeps its place free below it. */
-export default function PhoneNavBar({ title, onBack = goBack, children }: Props) {
+export default function PhoneNavBar({ title, onBack = leaveFront, children }: Props) {
   return (
     <div className={styles.place}>
       <header className={styles.bar}>

@@ -34,10 +34,10 @@ export function replaceRoute(path: string, query?: Query, params?: Handover): vo
 }
 
 /**
- * Whether the screen that was shown led here, or gave way to this one, or a link, a typed address, or the browser's
- * "back" and "forward" did.
+ * Whether the screen that was shown led here, or gave way to this one, or led back; or whether a link, a typed address,
+ * or the browser's "back" and "forward" did, of which no screen knew.
  */
-export type Arrival = 'onward' | 'instead' | 'elsewhere';
+export type Arrival = 'onward' | 'instead' | 'return' | 'elsewhere';
 type Listener = (location: ScreenLocation, arrival: Arrival) => void;
 
 const listeners = new Set<Listener>();
@@ -95,9 +95,18 @@ globalThis.window?.addEventListener('click', layFloor, { capture: true });
 
 const LEFT_WITHIN = 500;
 
+let mayLeave = (): boolean => true;
+
+/** Who asks before a phone's back key leaves a screen: the page stays where it is when the answer is no. */
+export const guardBackKey = (guard: () => boolean): void => {
+  mayLeave = guard;
+};
+
+const isHeld = () => closeUppermost() || !mayLeave();
+
 /** The back key was pressed on the first page. Where no other site led here, the next press leaves the browser. */
 function leaveFloor(isWanted: boolean): void {
-  if (!isWanted && closeUppermost()) {
+  if (!isWanted && isHeld()) {
     window.history.forward();
     return;
   }
@@ -179,10 +188,10 @@ globalThis.window?.addEventListener('popstate', () => {
   }
   if (key && key === current?.key) return;
   // A phone's back key closes what lies over the page first. The browser has left already, and is sent back.
-  if (key && !isWanted && isPhone() && closeUppermost()) {
+  if (key && !isWanted && isPhone() && isHeld()) {
     window.history.forward();
     return;
   }
   // A link, or an address that somebody typed, makes an entry without a key.
-  announce(key ?? newEntry('replaceState', window.location.hash), 'elsewhere');
+  announce(key ?? newEntry('replaceState', window.location.hash), key && isWanted ? 'return' : 'elsewhere');
 });

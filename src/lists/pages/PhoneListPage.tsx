@@ -1,10 +1,8 @@
 import { Component, type ReactNode } from 'react';
 import PhoneNavBar from '@/components/PhoneNavBar';
-import { askToDiscard } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
-import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import { QueryList, type QueryListScreen } from '../QueryList';
 
@@ -18,7 +16,6 @@ export default function PhoneListPage(props: ScreenProps) {
 class PhoneList extends Component<ScreenProps, { opened?: string }> {
   override state = { opened: this.props.location.query.id };
   private list: QueryListScreen | null = null;
-  private form: FormPageHandle | null = null;
 
   override componentDidUpdate({ location }: ScreenProps): void {
     const { id } = this.props.location.query;
@@ -31,10 +28,6 @@ class PhoneList extends Component<ScreenProps, { opened?: string }> {
   }
 
   private async close(): Promise<void> {
-    if (this.form?.isUnsaved && !(await askToDiscard())) {
-      this.open(this.state.opened);
-      return;
-    }
     this.setState({ opened: undefined });
     await this.list?.onQuery({ pageFlag: true });
   }
@@ -54,9 +47,6 @@ class PhoneList extends Component<ScreenProps, { opened?: string }> {
             id={opened}
             readonlyPage={readonlyPage}
             hasHead
-            ref={(form: FormPageHandle | null) => {
-              this.form = form;
-            }}
           />
         )}
         {/* The list keeps its search and its page while a row is open. */}

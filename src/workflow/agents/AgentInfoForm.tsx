@@ -2,7 +2,8 @@ import { DatePicker, Form, Input } from 'antd';
 import dayjs, { type Dayjs } from 'dayjs';
 import { Dialog } from '@/components/Dialog';
 import { Field, Fields } from '@/components/Fields';
-import { askToDiscard, message } from '@/core/notices';
+import { useTyped } from '@/components/useTyped';
+import { message } from '@/core/notices';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { UserBox } from '@/lists/people/UserBox';
@@ -44,9 +45,7 @@ export function AgentInfoForm({ record, systemType, closeModal }: Props) {
     message.success(trStr('保存成功', 'Saved'));
     closeModal(true);
   };
-  const cancel = async () => {
-    if (!form.isFieldsTouched() || (await askToDiscard())) closeModal(false);
-  };
+  const typed = useTyped(() => closeModal(false));
   const isOwn = systemType === 'self';
   const needed = (what: string) => [{ required: true, message: what }];
   return (
@@ -54,11 +53,12 @@ export function AgentInfoForm({ record, systemType, closeModal }: Props) {
       size="form"
       open
       title={trStr('代理信息', 'Agent')}
-      onCancel={cancel}
+      onCancel={typed.cancel}
       actions={[{ text: trStr('保存', 'Save'), kind: 'main', onClick: save }]}
     >
       <Form
         form={form}
+        {...typed.form}
         initialValues={{
           ...record,
           consignorId: record?.consignorId ?? (isOwn ? user.id : undefined),

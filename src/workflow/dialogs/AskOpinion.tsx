@@ -1,6 +1,7 @@
 import { Form, Input, Select } from 'antd';
 import { Dialog } from '@/components/Dialog';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { useTyped } from '@/components/useTyped';
 import { signedInUser } from '@/core/user';
 import { trNotEmpty, trStr } from '@/core/utilsI18n';
 import { usersOf } from '@/forms/widgets/parts/people';
@@ -18,6 +19,7 @@ interface Question {
 export default function AskOpinion(place: OperationPlace) {
   const { operation, onCancel } = place;
   const [form] = Form.useForm<Question>();
+  const typed = useTyped(onCancel);
   const colleagues = useLookUp('everybody', async () => {
     const users = await usersOf('');
     return users.filter(({ id }) => id !== signedInUser().currentUser?.id);
@@ -36,10 +38,10 @@ export default function AskOpinion(place: OperationPlace) {
       open
       title={trStr(operation.name)}
       okText={trStr('发送', 'Send')}
-      onCancel={onCancel}
+      onCancel={typed.cancel}
       {...sending}
     >
-      <Form form={form} layout="vertical" requiredMark={false}>
+      <Form form={form} layout="vertical" requiredMark={false} {...typed.form}>
         <Form.Item name="people" label={label.people} rules={[{ required: true, message: trNotEmpty(label.people) }]}>
           <Select
             mode="multiple"

@@ -4,6 +4,7 @@ import { BusyButton } from '@/components/BusyButton';
 import { Dialog } from '@/components/Dialog';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
+import { useTyped } from '@/components/useTyped';
 import { ask, message } from '@/core/notices';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -33,6 +34,7 @@ export default function SendBack(place: OperationPlace) {
   const [submitters, setSubmitters] = useState<FormerHolder[]>();
   const reported = useStore(({ taskguide }) => taskguide.opinionValue);
   const [typed, setTyped] = useState('');
+  const entry = useTyped(onCancel);
   const adviceId = useId();
   const form = useRef<OpinionFormHandle>(null);
 
@@ -98,7 +100,7 @@ export default function SendBack(place: OperationPlace) {
     <Dialog
       size="form"
       open
-      onCancel={onCancel}
+      onCancel={entry.cancel}
       title={submitters ? trStr('提交人员选择', 'Who gets it afterwards') : trStr('退档人员选择', 'Back to whom')}
       footer={
         submitters ? (
@@ -148,13 +150,16 @@ export default function SendBack(place: OperationPlace) {
       {askOpinion ? (
         <OpinionForm ref={form} work={work} contextId={askOpinion.unit} operation={operation} />
       ) : (
-        <Form layout="vertical">
+        <Form layout="vertical" {...entry.form}>
           <Form.Item htmlFor={adviceId} label={trStr('退档意见', 'Why it goes back')}>
             <Input.TextArea
               id={adviceId}
               rows={3}
               value={typed}
-              onChange={({ target: { value } }) => setTyped(value)}
+              onChange={({ target: { value } }) => {
+                setTyped(value);
+                entry.form.onValuesChange();
+              }}
             />
           </Form.Item>
         </Form>

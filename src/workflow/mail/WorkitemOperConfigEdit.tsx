@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import { Page } from '@/components/Page';
 import { strict, whereForm } from '@/core/documents';
-import { askToDiscard, message } from '@/core/notices';
-import { navigate } from '@/core/routing/navigation';
+import { message } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
@@ -12,9 +12,6 @@ import { SysDocument } from '@/forms/SysDocument';
 export default function WorkitemOperConfigEdit({ location }: ScreenProps) {
   const { isAdd, id } = location.query;
   const form = useRef<FormPageHandle>(null);
-  const leave = async () => {
-    if (!form.current?.isUnsaved || (await askToDiscard())) navigate('/MailApprove/ProcessWorkitemOper');
-  };
   const validate = async (page: FormPageHandle): Promise<boolean> => {
     const { flowDefId, flowName } = page.state.currentFormData;
     if (!flowDefId) {
@@ -37,7 +34,7 @@ export default function WorkitemOperConfigEdit({ location }: ScreenProps) {
   return (
     <Page
       name={trStr('审批按钮配置', 'Operations by mail')}
-      actions={[{ text: trStr('返回', 'Back'), onClick: leave }]}
+      actions={[{ text: trStr('返回', 'Back'), onClick: () => leaveFor('/MailApprove/ProcessWorkitemOper') }]}
     >
       <SysDocument ref={form} key={id} code="ProcessWorkitemOper" serviceName="archive" id={id} validate={validate} />
     </Page>

@@ -4,7 +4,6 @@ import { Page } from '@/components/Page';
 import { PhoneScreen } from '@/components/PhoneScreen';
 import { goBack } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
-import { mayLose } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import { type EngineReply, isComplete, type UnitPlace, type WorkItem } from '../records';
 import { StepView } from './StepView';
@@ -13,11 +12,8 @@ import { unitsOf } from './task';
 
 /** One step of a task on a page of its own. Once it is complete, the task comes back. */
 export default function PhoneUnit({ location }: ScreenProps) {
-  const back = async () => {
-    if (await mayLose()) goBack();
-  };
   return (
-    <PhoneScreen title="详情" onBack={() => void back()}>
+    <PhoneScreen title="详情">
       <TaskGate location={location}>{(task) => <UnitPage task={task} unitId={location.query.unit} />}</TaskGate>
     </PhoneScreen>
   );

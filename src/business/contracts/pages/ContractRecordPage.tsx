@@ -7,9 +7,9 @@ import { StateMark } from '@/components/StateMark';
 import { openDialog } from '@/core/dialogs';
 import { freshKey } from '@/core/ids';
 import { askToDiscard } from '@/core/notices';
-import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { dispatch } from '@/core/store';
+import { leaveFor } from '@/core/unsaved';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
@@ -59,7 +59,7 @@ function Contract({ stored }: { stored: ContractRecord }) {
       foot={
         <Foot
           actions={[
-            { text: trStr('返回', 'Back'), onClick: () => navigate('/Contract/records') },
+            { text: trStr('返回', 'Back'), onClick: () => leaveFor('/Contract/records') },
             { text: trStr('历史版本', 'Versions'), onClick: choose },
             { text: trStr('保存', 'Save'), kind: 'main', onClick: () => form.current?.saveHandler() },
           ]}

@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react';
 import { Page } from '@/components/Page';
 import { useRecordPlace } from '@/core/routing/location';
-import { navigate, openTab } from '@/core/routing/navigation';
+import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -60,7 +61,7 @@ function Lender({ id, onStored, isReadonly, hideButtons }: Props) {
           actions={[
             {
               text: trStr('返回', 'Back'),
-              onClick: () => navigate('/business/financing/CustomerManage/CustomerQuery'),
+              onClick: () => leaveFor('/business/financing/CustomerManage/CustomerQuery'),
             },
           ]}
         >

@@ -3,8 +3,8 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { released, strict } from '@/core/documents';
 import { ask } from '@/core/notices';
-import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
@@ -40,7 +40,7 @@ export default function ManufacturerBuybackPage({ location: { query } }: ScreenP
       initFormData={thing}
       appendData={{ ...link, leaseCommitId: query.leaseCommitId }}
       hasHead
-      offered={{ save, onReturn: () => navigate(LEASES) }}
+      offered={{ save, onReturn: () => leaveFor(LEASES) }}
     />
   );
 }

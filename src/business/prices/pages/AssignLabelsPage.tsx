@@ -7,8 +7,8 @@ import { Section } from '@/components/Section';
 import { toTheMinute } from '@/core/clock';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
-import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import type { ListHandle } from '@/lists/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
@@ -44,7 +44,7 @@ export default function AssignLabelsPage({ location: { query } }: ScreenProps) {
     <Page
       name={displayName(company)}
       facts={[[trStr('客户编号', 'Customer no.'), company.custId]]}
-      actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/quotationManage/allocationPricingTab') }]}
+      actions={[{ text: trStr('返回', 'Back'), onClick: () => leaveFor('/quotationManage/allocationPricingTab') }]}
     >
       <Section>
         <SubDocumentList

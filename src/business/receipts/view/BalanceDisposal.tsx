@@ -4,6 +4,7 @@ import { type CarriedTerm, RepaymentTermDialog } from '@/business/schedules';
 import { Dialog } from '@/components/Dialog';
 import { Field, Fields } from '@/components/Fields';
 import { Unanswered, useLookUp } from '@/components/lookUp';
+import { useTyped } from '@/components/useTyped';
 import { openDialog } from '@/core/dialogs';
 import { formatAmount } from '@/core/money';
 import { message } from '@/core/notices';
@@ -27,6 +28,7 @@ interface Props {
 function BalanceDisposal({ flowid, balance, close }: Props) {
   const [form] = Form.useForm<Disposal>();
   const [isDone, setDone] = useState(false);
+  const typed = useTyped(() => close(false));
   const terms = useLookUp(`${flowid} ${isDone}`, () => flowService.disposal(flowid));
 
   const confirm = async (onAccountList: readonly CarriedTerm[]) => {
@@ -49,10 +51,15 @@ function BalanceDisposal({ flowid, balance, close }: Props) {
       size="full"
       open
       title={trStr('余额处置', 'Dispose of the rest')}
-      onCancel={() => close(isDone)}
+      onCancel={isDone ? () => close(true) : typed.cancel}
       footer={null}
     >
-      <Form form={form} initialValues={{ backAmount: 0, onAccountAmount: 0 }} disabled={isDone}>
+      <Form
+        form={form}
+        initialValues={{ backAmount: 0, onAccountAmount: 0 }}
+        disabled={isDone}
+        {...(!isDone && typed.form)}
+      >
         <Fields>
           <Field label={trStr('交易余额', 'Left')} text={formatAmount(isDone ? 0 : balance)} isNumber />
           <Field label={trStr('退还金额', 'Refunded')} name="backAmount">

@@ -11,8 +11,8 @@ import { ask } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { useRecordPlace } from '@/core/routing/location';
-import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
 import { actionsColumn } from '@/engine';
@@ -55,7 +55,7 @@ export default function ShippingInformationScreen({ location }: ScreenProps) {
   if (!begins.value) return <Unanswered {...begins} />;
   const { sender, sendNum } = begins.value;
   const back = (
-    <Button key="back" onClick={() => navigate(LISTS[Number(isRes)] ?? LISTS[0] ?? '')}>
+    <Button key="back" onClick={() => leaveFor(LISTS[Number(isRes)] ?? LISTS[0] ?? '')}>
       {trStr('返回列表', 'Back to the list')}
     </Button>
   );

@@ -1,6 +1,6 @@
 import { Page } from '@/components/Page';
-import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
 
@@ -9,7 +9,7 @@ export default function FlowConfigEditPage({ location }: ScreenProps) {
   return (
     <Page
       name={trStr('流程发起配置', 'Start page')}
-      actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/system/FlowData') }]}
+      actions={[{ text: trStr('返回', 'Back'), onClick: () => leaveFor('/system/FlowData') }]}
     >
       <SysDocument code="flowSubmitConfig" serviceName="archive" id={location.query.id} />
     </Page>

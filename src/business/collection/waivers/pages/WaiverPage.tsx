@@ -6,8 +6,9 @@ import { Page } from '@/components/Page';
 import { strict } from '@/core/documents';
 import { ask, message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
-import { navigate, replaceRoute } from '@/core/routing/navigation';
+import { replaceRoute } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -119,7 +120,7 @@ export default function WaiverPage({ location }: ScreenProps) {
   return (
     <Page
       name={trStr('申请详情', 'Application')}
-      actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate(LIST) }]}
+      actions={[{ text: trStr('返回', 'Back'), onClick: () => leaveFor(LIST) }]}
     >
       <SysDocument
         key={`${uniqueId} ${turn}`}

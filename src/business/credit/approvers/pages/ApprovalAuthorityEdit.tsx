@@ -1,5 +1,5 @@
 import { Page } from '@/components/Page';
-import { navigate } from '@/core/routing/navigation';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
 
@@ -9,7 +9,7 @@ export default function ApprovalAuthorityEdit() {
     <Page
       name={trStr('新增审批权限', 'Add an approval authority')}
       actions={[
-        { text: trStr('返回', 'Back'), onClick: () => navigate('/business/credit/approvalAuthority/InforQuery') },
+        { text: trStr('返回', 'Back'), onClick: () => leaveFor('/business/credit/approvalAuthority/InforQuery') },
       ]}
     >
       <SysDocument code="creditAuthority" serviceName="credit" />

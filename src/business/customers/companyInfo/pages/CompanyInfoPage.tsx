@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 import { Page } from '@/components/Page';
-import { navigate, openTab } from '@/core/routing/navigation';
+import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { say } from '@/engine/telling';
@@ -33,7 +34,7 @@ export default function CompanyInfoPage({ location: { query } }: ScreenProps) {
       }}
       buttonOnClick={{ openVersions: () => openTab('/Customer/CompanyEdition', { id: page.current?.state.id }) }}
       frame={({ head, form }) => (
-        <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/Customer/CompanyInfo') }]}>
+        <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => leaveFor('/Customer/CompanyInfo') }]}>
           {form}
         </Page>
       )}

@@ -6,9 +6,9 @@ import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
 import { strict } from '@/core/documents';
 import { askToDiscard, message } from '@/core/notices';
-import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { dispatch } from '@/core/store';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
@@ -59,7 +59,7 @@ export default function FinanceInfoPage({ location: { query } }: ScreenProps) {
         <Page
           {...head}
           name={displayName(customer)}
-          actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/financeList') }]}
+          actions={[{ text: trStr('返回', 'Back'), onClick: () => leaveFor('/financeList') }]}
         >
           {form}
         </Page>

@@ -1,8 +1,11 @@
 import { Page } from '@/components/Page';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { leaveFor } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
+
+const LIST = '/ConferManage/ConferenceManagement';
 
 /** A new conference begins with a row that shows how one is filled in. */
 const SAMPLE = {
@@ -18,8 +21,7 @@ const SAMPLE = {
 /** Creates a conference, or shows the one that the address names. */
 export default function CreateConferencePage({ location }: ScreenProps) {
   const { id } = location.query;
-  const toList = () => navigate('/ConferManage/ConferenceManagement');
-  const back = { text: trStr('返回', 'Back'), onClick: toList };
+  const back = { text: trStr('返回', 'Back'), onClick: () => leaveFor(LIST) };
   return (
     <Page name={id ? trStr('会议', 'Conference') : trStr('创建会议', 'New conference')} actions={[back]}>
       <SysDocument
@@ -28,7 +30,7 @@ export default function CreateConferencePage({ location }: ScreenProps) {
         serviceName="contract"
         id={id}
         readonlyPage={Boolean(id)}
-        onDataCreate={toList}
+        onDataCreate={() => navigate(LIST)}
         initFormData={id ? undefined : { itemList: [SAMPLE] }}
       />
     </Page>
