@@ -9,13 +9,19 @@ let kept = 0;
 /** How many findings were kept since the start: whoever asks again finds them. */
 export const keptSoFar = (): number => kept;
 
+/** Many read what is kept, and its rows: whoever writes into them by mistake hears of it at once. */
+function fixed<T>(found: T): T {
+  if (Array.isArray(found)) for (const row of found) Object.freeze(row);
+  return Object.freeze(found);
+}
+
 /** Works something out once for each state of a list. */
 export function oncePerList<T extends object>(workOut: (documents: Documents) => T): (documents: Documents) => T {
   const known = new WeakMap<Documents, T>();
   return (documents) => {
     const last = known.get(documents);
     if (last) return last;
-    const found = workOut(documents);
+    const found = fixed(workOut(documents));
     known.set(documents, found);
     kept++;
     return found;
@@ -52,7 +58,7 @@ export function oncePerDocument<D extends object, O extends readonly unknown[], 
     const last = known.get(document);
     const isSame = last?.others.length === others.length && last.others.every((one, at) => one === others[at]);
     if (last && isSame) return last.found;
-    const found = workOut(document, ...others);
+    const found = fixed(workOut(document, ...others));
     known.set(document, { others, found });
     kept++;
     return found;

@@ -49,7 +49,7 @@ export class MemoryStore implements Store {
   }
 
   all<C extends string>(collection: C): readonly StoredIn<C>[] {
-    const list = this.#lists.get(collection) ?? [...(this.#collections.get(collection)?.values() ?? [])];
+    const list = this.#lists.get(collection) ?? Object.freeze([...(this.#collections.get(collection)?.values() ?? [])]);
     this.#lists.set(collection, list);
     return list as readonly StoredIn<C>[];
   }

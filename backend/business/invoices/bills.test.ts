@@ -120,6 +120,19 @@ test('a bill by hand is for nothing until it is related, to as much as both have
   expect((await due('receivable6term2')).UnInvoiceMoneyBillApply).toBe(62_738.92);
 });
 
+test('a bill that is related to the same amount again, when more of it became free, counts once', async () => {
+  const [other] = (await apply('wangqiang', entry(PAID, 60_000))).infoList ?? [];
+  const row = { custCode: 'ZL001006', makeInvoiceType: '发票', ticketNum: '88000002', applyInvoiceMoney: 150_000 };
+  const { infoList = [] } = await ask('wangqiang', 'contract/importManualInvoice?collectionName=bill_info', [row]);
+  const relate = () =>
+    ask('wangqiang', `contract/bill/${infoList[0]?.id}/relation`, { debtId: PAID, paymentType: '01' });
+  await relate();
+  expect(await due(PAID)).toMatchObject({ billStatus: '2', invoiceMoneyBillApply: RENT });
+  await ask('wangqiang', `archive/deleteOrderInfo?uniqueId=${other?.id}`);
+  await relate();
+  expect(await due(PAID)).toMatchObject({ billStatus: '3', invoiceMoneyBillApply: RENT, ticketNumAll: '88000002' });
+});
+
 test('an invoice by hand is for no less than it was related to, and finance alone says how much', async () => {
   const byHand = { customerId: 'cust1006', makeInvoiceType: '00', paymentType: '01' };
   const { infoList = [], message } = await apply('wangqiang', {

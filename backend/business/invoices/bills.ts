@@ -7,7 +7,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { oncePerDocument, oncePerList } from '@backend/store/finding';
 import { settingOf } from '@backend/store/paramTable';
 import { save } from '@backend/store/versions';
-import { isEqual, pick } from 'lodash-es';
+import { isEqual, pick, uniq } from 'lodash-es';
 import {
   BILL_KIND,
   BILLS,
@@ -55,7 +55,8 @@ const known = oncePerList((documents) => {
   for (const document of documents as readonly BillDocument[]) {
     const bill = document.content.formData;
     const isOfDue = isRecord(document);
-    for (const key of isOfDue ? [keyOf(bill)] : coveredBy(bill).map(keyOf)) {
+    // A bill can cover two parts of the same amount, and counts once.
+    for (const key of isOfDue ? [keyOf(bill)] : uniq(coveredBy(bill).map(keyOf))) {
       add(about, key, document);
       if (isOfDue) records.set(key, document);
       else add(bills, key, document);

@@ -49,8 +49,11 @@ export const routes: Routes = {
   'POST /api/:service+/sql/commonUpdate': (call) => statement(call, value(call, 'code'), updateRow),
 };
 
-/** The first query of a day works out what all others find kept: that may take longer. */
-const GOES = 5;
+/**
+ * The first query of a day works out what all others find kept: that may take longer. What partners may see is found out on
+ * the way, and half of that would be wrong: theirs don't begin anew.
+ */
+const goesOf = ({ user }: Call): number => (user.isPartner ? 1 : 5);
 
 const queries = new Map<string, StoredQuery>();
 const files = import.meta.glob<{ query: StoredQuery; callers?: Who }>('/backend/**/queries/*.ts', { eager: true });
@@ -107,7 +110,7 @@ function stored(call: Call, code: string, ofTemplate?: (call: Call, template: St
   const appended = Array.isArray(more) ? (more as Stage[]) : [];
 
   if (query) {
-    const found = withinLimit(() => query(boundValues(call), call), GOES);
+    const found = withinLimit(() => query(boundValues(call), call), goesOf(call));
     if (isPipeline(found)) return call.store.aggregate(found.collection ?? name, [...found.stages, ...appended]);
     return Array.isArray(found) && appended.length ? runPipeline(found, appended, () => []) : found;
   }
