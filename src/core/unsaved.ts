@@ -1,7 +1,7 @@
 /** The question before something that was typed and not saved goes away. */
 import { askToDiscard } from './notices';
 import { isUnsavedElsewhere } from './request';
-import { goBack, navigate } from './routing/navigation';
+import { goBack, navigate, openTab } from './routing/navigation';
 import { getState } from './store';
 
 /**
@@ -16,6 +16,11 @@ export async function mayLose(keys?: readonly (string | number)[]): Promise<bool
 /** Leads from a screen to another one in its tab, unless the user would rather keep what was typed. */
 export async function leaveFor(path: string): Promise<void> {
   if (await mayLose([getState().menuTabs.activeKey])) navigate(path);
+}
+
+/** Follows a link inside a screen: in its tab, or in one of its own where something was typed. */
+export function followLink(path: string): void {
+  (holdsUnsaved(getState().menuTabs.activeKey) ? openTab : navigate)(path);
 }
 
 /** What stands in front of the tabs, as many screens of a phone do, is gone once it is left. */

@@ -2,7 +2,7 @@ import { Button } from 'antd';
 import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import { getAction } from '@/core/expressions';
-import { navigate } from '@/core/routing/navigation';
+import { followLink } from '@/core/unsaved';
 import type { RefData, UiConfig } from './contract';
 import { fillTemplate } from './rules/ruleTexts';
 
@@ -23,7 +23,7 @@ export function LinkButton({ widget, value, children }: LinkButtonProps): ReactN
     const operation =
       typeof onClick === 'string' && getAction(`$${onClick}`, { ...refData, ...refData?._rootComponent?.props });
     if (operation) operation(value, widget);
-    else if (typeof url === 'string') navigate(fillTemplate(url, { ...widget.props, value }));
+    else if (typeof url === 'string') followLink(fillTemplate(url, { ...widget.props, value }));
   };
   return (
     <Button type="link" size="small" className="form-link" onClick={open}>

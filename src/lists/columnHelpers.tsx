@@ -1,7 +1,8 @@
 /** What screens want of single columns. These are known by key: titles follow the language. */
 import type { MouseEvent, ReactNode } from 'react';
 import { findPropValue, offer } from '@/core/expressions';
-import { hrefOf, navigate } from '@/core/routing/navigation';
+import { hrefOf } from '@/core/routing/navigation';
+import { followLink } from '@/core/unsaved';
 import { isEmptyValue } from '@/core/values';
 import { SELECTION, selectionColumn } from '@/engine';
 import type { ColumnLink, ListColumn, ListHandle, ListRow, WrapColumns } from './contract';
@@ -57,7 +58,7 @@ export const linked = (columns: ListColumn[], { column: key, opens }: ColumnLink
 
 /** Does what the link of a row does. */
 export function follow(row: ListRow, { opens }: ColumnLink, list: ListHandle): void {
-  if (typeof opens === 'string') navigate(addressFor(row, opens));
+  if (typeof opens === 'string') followLink(addressFor(row, opens));
   else void opens(row, list);
 }
 
