@@ -19,6 +19,7 @@ import {
 import { isAmong } from '@backend/server/collectionRules';
 import type { Call, Routes, Stage, Stored, StoredQuery, Who } from '@backend/server/contract';
 import { withEnglishNames } from '@backend/server/customers';
+import { visibleTo } from '@backend/server/visibility';
 import Big from 'big.js';
 import { get } from 'lodash-es';
 import type { Page } from '@/core/documents/types';
@@ -49,11 +50,11 @@ export const routes: Routes = {
   'POST /api/:service+/sql/commonUpdate': (call) => statement(call, value(call, 'code'), updateRow),
 };
 
-/**
- * The first query of a day works out what all others find kept: that may take longer. What partners may see is found out on
- * the way, and half of that would be wrong: theirs don't begin anew.
- */
-const goesOf = ({ user }: Call): number => (user.isPartner ? 1 : 5);
+/** The first query of a day works out what all others find kept: that may take longer. */
+const GOES = 5;
+
+/** What a partner may see is found out on the way: a go that begins anew must not trust what was left half done. */
+const begunAnew = (call: Call): Call => ({ ...call, store: visibleTo(call, call.internals.store) });
 
 const queries = new Map<string, StoredQuery>();
 const files = import.meta.glob<{ query: StoredQuery; callers?: Who }>('/backend/**/queries/*.ts', { eager: true });
@@ -110,7 +111,7 @@ function stored(call: Call, code: string, ofTemplate?: (call: Call, template: St
   const appended = Array.isArray(more) ? (more as Stage[]) : [];
 
   if (query) {
-    const found = withinLimit(() => query(boundValues(call), call), goesOf(call));
+    const found = withinLimit(() => query(boundValues(call), begunAnew(call)), GOES);
     if (isPipeline(found)) return call.store.aggregate(found.collection ?? name, [...found.stages, ...appended]);
     return Array.isArray(found) && appended.length ? runPipeline(found, appended, () => []) : found;
   }
