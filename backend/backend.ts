@@ -2,7 +2,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { promisify } from 'node:util';
 import { gzip, type InputType, type ZlibOptions } from 'node:zlib';
-import { forbidden, unprocessable } from '@backend/server/calls';
+import { forbidden, isWithin, unprocessable } from '@backend/server/calls';
 import { isAmong } from '@backend/server/collectionRules';
 import {
   Bytes,
@@ -209,9 +209,12 @@ const isText = ({ headers }: IncomingMessage) => /json|text|urlencoded/.test(hea
 function bodyOf(raw: Buffer, request: IncomingMessage): unknown {
   if (!raw.length || !isText(request)) return undefined;
   const text = raw.toString();
+  let body: unknown;
   try {
-    return JSON.parse(text) as unknown;
+    body = JSON.parse(text);
   } catch {
     return text;
   }
+  if (!isWithin(body)) throw unprocessable('内容嵌套过深 / This is nested too deeply');
+  return body;
 }

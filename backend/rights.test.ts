@@ -8,7 +8,7 @@ import { readExamples } from '@backend/story/loading';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
-import { startBackend, type TestBackend, type Trials } from './testing';
+import { fileWith, startBackend, type TestBackend, type Trials } from './testing';
 import { definitions, stationOf } from './workflow/definitions';
 import { decidedAt, openUnit, processOf, setAttributes, start, stop, subjectOf, submit } from './workflow/engine';
 import { isOpen, itemsOf, opinions, type WorkItem } from './workflow/records';
@@ -117,7 +117,7 @@ test('every collection says who may read and write it, and nobody else can', asy
   expect([...silent].map((name) => `"${name}" has no rule in the rules.ts of its area`)).toEqual([]);
 
   const wrong: string[] = [];
-  for (const [name, { read = 'staff', owner, isOf }] of Object.entries(rules)) {
+  for (const [name, { read = 'staff', owner, isOf, byHand }] of Object.entries(rules)) {
     backend.store.put(name, { id: 'foreign', content: { formData: { custId: 'custOther' } } }, 'user-lina');
     // One service keeps its own beside those of the same names.
     const [service, collection] = name.includes(':') ? name.split(':') : ['archive', name];
@@ -130,7 +130,7 @@ test('every collection says who may read and write it, and nobody else can', asy
       const isPart = !isOf || user !== 'partner';
       // Whoever may write can still hear that this document makes no sense.
       const isLetIn = made.ok || made.status === 422;
-      if (isLetIn !== (isExpected(user, writersOf(name)) && isPart))
+      if (isLetIn !== (isExpected(user, byHand ? 'nobody' : writersOf(name)) && isPart))
         wrong.push(`${user} writes ${name}: ${made.status}`);
       if (made.ok) backend.store.remove(name, [((await made.json()) as Stored).id]);
     }
@@ -220,8 +220,11 @@ test('partners neither touch what the staff have stored for them, nor reach into
   const keyOf = (user: User) => call<string>(user, 'POST /api/contract/path/key', { asked });
   const [made] = await call<[Stored]>('zhangwei', `GET /api/archive/app?redisKey=${await keyOf('zhangwei')}`);
   const key = await keyOf('partner');
-  const shown = await call('partner', `GET /api/archive/officeDocument?redisKey=${key}`);
-  expect(shown).toMatchObject([{ id: made.id, mayChange: false }]);
+  // Nor does the colleague who happened to open it first write into it.
+  for (const one of [key, await keyOf('zhangwei')]) {
+    const shown = await call(one === key ? 'partner' : 'zhangwei', `GET /api/archive/officeDocument?redisKey=${one}`);
+    expect(shown).toMatchObject([{ id: made.id, mayChange: false }]);
+  }
   const record = 'collectionName=flow_business_record&id=process3';
   const refused = [
     await upload(`PUT /api/archive/officeDocument?redisKey=${key}&id=${made.id}&fileVersion=1`),
@@ -588,14 +591,26 @@ test.each<[what: string, user: string, request: string, body: object]>([
   [
     'proves a risk condition, unless the payout is asked for at this step',
     'zhangwei',
-    'POST /api/webfs/document?collectionName=webfs_file',
-    { formData: { flowID: 'riskcondition1' } },
+    'POST /api/webfs/fileupload',
+    fileWith({ flowID: 'riskcondition1' }),
   ],
   [
     'adds files to what the firm keeps for itself',
     'partner',
-    'POST /api/webfs/document?collectionName=webfs_file',
-    { formData: { flowID: 'creditreport3' } },
+    'POST /api/webfs/fileupload',
+    fileWith({ flowID: 'creditreport3-1' }),
+  ],
+  [
+    'plants a document where others will open it',
+    'zhangwei',
+    'POST /api/archive/document?collectionName=pageoffice_file',
+    { formData: { templateSign: 'leaseContractJson', uniqueId: 'contract1' } },
+  ],
+  [
+    'sets a rate that the page doesn’t have, by the service for tables',
+    'partner',
+    'POST /api/contract/sql/commonUpdate?code=contract_main_info',
+    { id: 'contract3b', annualInterestRate: 0.1 },
   ],
   [
     'decides on a price without the CEO, who is asked for',

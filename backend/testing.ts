@@ -29,6 +29,14 @@ export interface TestBackend {
   stop(): Promise<void>;
 }
 
+/** An upload with the values that its screen sends along. */
+export function fileWith(links: object): FormData {
+  const form = new FormData();
+  for (const [name, value] of Object.entries(links)) form.set(name, value);
+  form.set('file', new File(['?'], 'paper.pdf'));
+  return form;
+}
+
 /**
  * How the processes of an area are tried (rights.test.ts), by their keys: the users through whose hands one goes until it
  * ends well, or with that what it needs besides. They stand in its `trials.ts`.

@@ -51,26 +51,16 @@ test('a file comes back whole after a restart, under its links and its own name,
   await rm(dataDir, { recursive: true });
 });
 
-test('the files of a process are changed and deleted by who uploaded them, while the step is open', async () => {
+test('the files of a process are deleted by who uploaded them, while the step is open', async () => {
   const backend = await startBackend();
   const ask = (username: string, method: string, path: string, body?: object) =>
     backend.ask(username, `${method} /api/webfs/${path}`, body);
   const formData = { name: '现场.jpg', flowID: 'process5c', catalogId: 'flowCatalog' };
   const add = () => backend.store.put('webfs_file', { content: { formData } }, 'user-makai').id;
   const [first, second] = [add(), add()];
-  const change = async (username: string, fields: object) =>
-    (
-      await ask(username, 'PUT', `document?collectionName=webfs_file&id=${first}`, {
-        formData: { ...formData, ...fields },
-      })
-    ).ok;
   const remove = async (username: string, id: string) =>
     (await ask(username, 'DELETE', `document?collectionName=webfs_file&id=${id}`)).json();
 
-  expect([await change('zhoumin', { name: '别的.jpg' }), await change('makai', { name: '现场 1.jpg' })]).toEqual([
-    false,
-    true,
-  ]);
   expect(await remove('zhoumin', first)).toEqual({ count: 0 });
   expect(await remove('makai', first)).toEqual({ count: 1 });
   // Nor does anybody put a file under an earlier version of another one.

@@ -2,10 +2,12 @@ import { readsNoReport } from '@backend/business/credit/limitReports';
 import { mayHandIn } from '@backend/business/credit/rules/customerDocuments';
 import { rules as all, type CollectionRule, type Owned, type Rules } from '@backend/server/collectionRules';
 import type { SignedIn, Store } from '@backend/server/contract';
-import { isLinked } from '@backend/server/customers';
+import { isLinked, namesOthers } from '@backend/server/customers';
 import { sameBut } from '@backend/store/sameValues';
 import { mayChangeFile, mayWriteText, processOfPaper } from '@backend/workflow/papers';
+import { findProcess } from '@backend/workflow/records';
 import { hasPart } from '@backend/workflow/sight';
+import { idsIn } from '@/core/values';
 import { PARTNERS_PICTURES } from '@/home/constants';
 
 /** Files name the customer, or the document, application or process that they belong to. */
@@ -33,23 +35,32 @@ const RECOGNITION = ['OCRStatus', 'isOCR'];
 /** Under such ids lie the earlier versions of files. */
 const isEarlier = ({ id = '' }: Owned): boolean => id.includes('~');
 
-/** Business partners add no papers to a case in which they have no part, nor to what the firm keeps for itself. */
+/**
+ * Business partners add no papers to a case in which they have no part, to what belongs to others, nor to what the firm keeps
+ * for itself. Screens look for papers by any field, and some by what an id begins with: "project1-1".
+ */
 function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
   if (!user.isPartner) return true;
-  const process = processOfPaper(store, file);
-  return process ? hasPart({ store, user }, process) : !isInternal(file, user, store);
+  const { applyId, ...links } = file.content.formData;
+  // What an application asks of its customers has a rule of its own.
+  const named = Object.values(isAsked(file) ? links : { ...links, applyId }).flatMap(beginnings);
+  return named.every((id) => {
+    const process = findProcess(store, id);
+    return process
+      ? hasPart({ store, user }, process)
+      : !namesOthers(store, user.id, { id }) && !isInternal(id, user, store);
+  });
 }
 
-const isInternal = (file: Owned, user: SignedIn, store: Store): boolean =>
-  [file.content.formData.flowID, file.content.formData.flowId].some(
-    (id) =>
-      id &&
-      Object.entries(all).some(([collection, { read, isOf }]) => {
-        if (read === 'everybody' || isLinked(collection)) return false;
-        const document = store.find(collection, String(id));
-        return document && !isOf?.(document, user, store);
-      }),
-  );
+const beginnings = (link: unknown): string[] =>
+  idsIn(link).flatMap((id) => [...id.matchAll(/[-_]|$/g)].map(({ index }) => id.slice(0, index)));
+
+const isInternal = (id: string, user: SignedIn, store: Store): boolean =>
+  Object.entries(all).some(([collection, { read, isOf }]) => {
+    if (read === 'everybody' || isLinked(collection)) return false;
+    const document = store.find(collection, id);
+    return document && !isOf?.(document, user, store);
+  });
 
 /** Files that the documents of a customer ask for. */
 const isAsked = ({ content: { formData } }: Owned): boolean =>
@@ -60,6 +71,7 @@ export const rules: Rules = {
   file_type: { write: ['admin'] },
   webfs_file: {
     ...ofFiles,
+    byHand: RECOGNITION,
     isShownToAll: ({ content }) => content.formData.catalogId === PARTNERS_PICTURES,
     takes(file, user, store) {
       if (isEarlier(file) || !hasPartIn(file, user, store)) return false;
@@ -77,10 +89,12 @@ export const rules: Rules = {
   },
   pageoffice_file: {
     ...ofFiles,
-    // Whoever reads a step gets its documents, which are made only then.
+    byHand: [],
+    // Whoever reads a step gets its documents, which are made only then. Elsewhere they are filled in anew for everybody.
     takes(file, user, store) {
       const before = file.id && store.find('pageoffice_file', file.id);
-      return !isEarlier(file) && hasPartIn(file, user, store) && (!before || mayWriteText({ store, user }, before));
+      const isOfStep = before && processOfPaper(store, before);
+      return hasPartIn(file, user, store) && (!isOfStep || mayWriteText({ store, user }, before));
     },
   },
 };

@@ -12,7 +12,7 @@ import { newId } from '@backend/store/store';
 import { findTemplate, remove, save, withFields } from '@backend/store/versions';
 import { mayWriteText, processOfPaper } from '@backend/workflow/papers';
 import { isOpen } from '@backend/workflow/records';
-import { isEqual, mapValues, omit, partition, pickBy } from 'lodash-es';
+import { isEqual, mapValues, maxBy, omit, partition, pickBy } from 'lodash-es';
 import { computedFor, type Facts } from './documents';
 import { Scope } from './scope';
 import { type Lists, labelsOf, Records, rowsIn, type Source, type Values } from './values';
@@ -133,7 +133,8 @@ function standing(call: Call, given: Asked, type?: MadeType) {
   const earlier = madeFor(call.store, asked);
   // A step has its own; before that, and for whoever looks from outside, the newest counts.
   const newest = (some: readonly Made[]) =>
-    some.findLast((one) => fieldsOf(one).workItemId === asked.workItemId) ?? some.at(-1);
+    some.findLast((one) => asked.workItemId && fieldsOf(one).workItemId === asked.workItemId) ??
+    maxBy(some.toReversed(), (one) => fieldsOf(one).changedTime ?? one.createdTime);
   const ofType = earlier.filter((one) => fieldsOf(one).typeName === typeName);
   const text = newest(
     earlier.filter((one) => {

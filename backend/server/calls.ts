@@ -15,6 +15,14 @@ export const isDay = (text: unknown): text is string =>
 
 export const bodyOf = ({ body }: Pick<Call, 'body'>): Record<string, unknown> => (isRecord(body) ? body : {});
 
+/** Whoever goes through lists of documents later would run out of room in one that is nested deeper. */
+export const DEEPEST = 100;
+
+export const isWithin = (value: unknown, levels = DEEPEST): boolean =>
+  typeof value !== 'object' ||
+  value === null ||
+  (levels > 0 && Object.values(value).every((one) => isWithin(one, levels - 1)));
+
 /** A request that makes no sense, or that would do harm; `message` says so in both languages. */
 export const unprocessable = (message: string) => new Refusal(422, refuse(50001, message));
 

@@ -42,6 +42,8 @@ export interface CollectionRule {
   takes?: (document: Owned, user: SignedIn, store: Store) => boolean;
   /** Where no process definition names the documents: the pages on which they are filled in, and in which processes. */
   filledIn?: { pages: Pages; at(document: Owned, store: Store): readonly Stored[] };
+  /** Services of their own make these documents: the document service removes them, and changes these fields alone. */
+  byHand?: readonly string[];
   /** Whose it is where `takes` refuses, in both languages. */
   refusal?: string;
   /**
@@ -143,6 +145,12 @@ export function mayChangeCopy(collection: string, document: Owned, before: Store
   const { copyFields } = ruleOf(collection) ?? {};
   if (!copyFields || !isCopy(collection)) return true;
   return Boolean(before && sameBut(copyFields, document.content.formData, before.content.formData));
+}
+
+/** Whether the document service may write this. */
+export function mayWriteByHand(collection: string, document: Owned, before: Stored | undefined): boolean {
+  const { byHand } = ruleOf(collection) ?? {};
+  return !byHand || Boolean(before && sameBut(byHand, document.content.formData, before.content.formData));
 }
 
 /** The collection whose documents a release copies here. */

@@ -13,6 +13,7 @@ import {
   mayChangeCopy,
   mayRemove,
   mayWrite,
+  mayWriteByHand,
   type Owned,
   originalOf,
   ruleOf,
@@ -25,7 +26,7 @@ import { misshapen } from './shapes';
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
 
 /** By which screens save whatever their forms hold. Other services say themselves what they write. */
-const DOCUMENT_SERVICE = /\/documents?(\/(import|upsert|updateFields|release|release\/version))?$/;
+const DOCUMENT_SERVICE = /\/(documents?(\/(import|upsert|updateFields|release|release\/version))?|sql\/commonUpdate)$/;
 
 const whose = (collection: string) => (isDecidedOn(collection) ? IN_PROCESS : undefined);
 
@@ -160,6 +161,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       if (written.status === 'RELEASE' && !mayRelease(collection, written)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
       if (!mayChangeCopy(collection, written, before)) throw forbidden();
+      if (isByHand && !mayWriteByHand(collection, written, before)) throw forbidden();
       if (user.isPartner) demandRoom(store, user, collection, written, !before);
       if (isByHand) demandShown(collection, written, before);
       const objection = ruleOf(collection)?.objection?.(written, store);

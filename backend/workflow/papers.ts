@@ -5,8 +5,10 @@
 import { isAmong, isCopy, type Owned, rules, writersOf } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';
-import { isDecidedOn, stationId, stationOf } from './definitions';
-import { unitsAt } from './engine';
+import { idsIn } from '@/core/values';
+import type { UnitOfStation } from './definition';
+import { definitions, documentsOf, isDecidedOn, stationId, stationOf } from './definitions';
+import { contextOf, unitsAt } from './engine';
 import type { Acting } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, runningRecords, workItems } from './records';
 import { worksOn } from './sight';
@@ -39,24 +41,35 @@ function mayProve(sees: Sees, { content: { formData } }: Owned): boolean {
 /** What a paper outside of processes can belong to, the narrowest first. */
 const LINKS = ['flowID', 'flowId', 'uniqueId', 'applyId', 'customerId', 'custId'];
 
-/** Whoever has stored such a paper changes it, and whoever may change its record. */
-function mayChangeRecord({ store, user }: Sees, { createdUserId, content }: Owned): boolean {
-  if (!createdUserId || createdUserId === user.id) return true;
-  const ids = LINKS.flatMap((link) => (content.formData[link] ? [String(content.formData[link])] : []));
-  for (const id of ids) {
-    for (const [collection, { write, takes }] of Object.entries(rules)) {
-      const record = isCopy(collection) ? undefined : store.find(collection, id);
-      if (!record) continue;
-      if (!isAmong(user, writersOf(collection))) return false;
-      if (takes) return takes(record, user, store);
-      if (!isDecidedOn(collection) || (write && record.status === 'RELEASE')) return true;
-      return record.status === 'RELEASE'
-        ? mayChangeCustomerOf(record.content.formData, user, store)
-        : mayFillIn({ store, user }, collection, record, write);
-    }
+/** What an office document is written about: a record, or a row of one. */
+const SUBJECT = ['uniqueId', 'rowOf'];
+
+type Found = readonly [collection: string, record: Stored];
+
+/** The records with the first of these ids that leads to any. Anybody can write another record with the same id. */
+function recordsBehind(store: Store, { content }: Owned, links: readonly string[]): readonly Found[] {
+  for (const link of links) {
+    const id = content.formData[link];
+    const found = (id ? Object.keys(rules) : []).flatMap((collection): Found[] => {
+      const record = isCopy(collection) ? undefined : store.find(collection, String(id));
+      return record ? [[collection, record]] : [];
+    });
+    if (found.length) return found;
   }
-  return true;
+  return [];
 }
+
+/** Whoever may change the record to which such a paper belongs. */
+const mayChangeRecord = ({ store, user }: Sees, paper: Owned, links: readonly string[] = LINKS): boolean =>
+  recordsBehind(store, paper, links).every(([collection, record]) => {
+    const { write, takes } = rules[collection] ?? {};
+    if (!isAmong(user, writersOf(collection))) return false;
+    if (takes) return takes(record, user, store);
+    if (!isDecidedOn(collection) || (write && record.status === 'RELEASE')) return true;
+    return record.status === 'RELEASE'
+      ? mayChangeCustomerOf(record.content.formData, user, store)
+      : mayFillIn({ store, user }, collection, record, write);
+  });
 
 /** Whoever works on a process adds files and changes the own ones; some steps give their users more, or for longer. */
 export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
@@ -65,7 +78,10 @@ export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   const isUploader = file.createdUserId === user.id;
   if (user.isPartner && !isUploader) return false;
   const process = processOfPaper(store, file);
-  if (!process) return mayProve({ store, user }, file) && mayChangeRecord({ store, user }, file);
+  if (!process) {
+    const isOwn = isUploader || !file.createdUserId;
+    return mayProve({ store, user }, file) && (isOwn || mayChangeRecord({ store, user }, file));
+  }
   return itemsOf(store, process.id).some((item) => {
     const isOwn = isFor(item, user.id);
     const isAtWork = isOwn && item.kind === 'step' && isOpen(item);
@@ -90,10 +106,26 @@ const gathers = ({ store, user }: Sees, process: Process, templateSign: unknown)
       ),
   );
 
-/** An office document is written in the step that it belongs to, unless it is only there to be read. */
+/** Whether a text is about what its process decides on, or a part of that, or about what the step names. */
+function isOfCase(store: Store, process: Process, text: Owned, units: readonly UnitOfStation[]): boolean {
+  const context = contextOf(store, process);
+  const definition = definitions.get(process.key);
+  const decided = (definition ? documentsOf(definition) : []).flatMap(({ key }) => idsIn(context[key]));
+  const named = units.flatMap(({ attributes }) => idsIn(context[attributes?.document ?? '']));
+  return recordsBehind(store, text, SUBJECT).every(
+    ([, { id, content }]) =>
+      [...decided, ...named].includes(id) ||
+      Object.values(content.formData).some((value) => decided.includes(String(value))),
+  );
+}
+
+/**
+ * An office document is written in the step that it belongs to, unless it is only there to be read; outside of processes by
+ * whoever may change what it is about. Opening one makes it, so who has made it says nothing.
+ */
 export function mayWriteText({ store, user }: Sees, text: Owned): boolean {
   const process = processOfPaper(store, text);
-  if (!process) return mayChangeRecord({ store, user }, text);
+  if (!process) return mayChangeRecord({ store, user }, text, [...SUBJECT, ...LINKS]);
   const { workItemId, templateSign, changedBy } = text.content.formData;
   const item = workItems.find(store, String(workItemId));
   if (item?.processId !== process.id || item.kind !== 'step') return false;
@@ -102,5 +134,6 @@ export function mayWriteText({ store, user }: Sees, text: Owned): boolean {
   const units = unitsAt(store, process, stationOf(process.key, item.act)).filter(
     ({ attributes }) => attributes?.templateSign === templateSign,
   );
-  return !units.length || units.some(({ attributes }) => attributes?.right !== 'true');
+  if (!isOfCase(store, process, text, units)) return false;
+  return units.length ? units.some(({ attributes }) => attributes?.right !== 'true') : !user.isPartner;
 }

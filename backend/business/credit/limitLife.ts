@@ -58,8 +58,11 @@ export const ofApplication = (store: Store, collection: string, applyId: unknown
     (one.createdTime ?? '').localeCompare(other.createdTime ?? ''),
   );
 
+/** Searches find an id in a list, too. */
 const ofLimits = (records: readonly Stored[], applyId: unknown): Stored[] =>
-  applyId ? byApplication(records, applyId).filter(({ content }) => isOnLimits(content.flowDefId)) : [];
+  idsIn(applyId)
+    .flatMap((id) => byApplication(records, id))
+    .filter(({ content }) => isOnLimits(content.flowDefId));
 
 /** The processes on limits that an application is in just now. */
 export const runningFlowsOf = (store: Store, applyId: unknown): Stored[] => ofLimits(runningRecords(store), applyId);

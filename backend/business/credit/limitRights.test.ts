@@ -1,4 +1,4 @@
-import { startBackend, type TestBackend } from '@backend/testing';
+import { fileWith, startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -72,10 +72,11 @@ test('what customers owe is handed in by whoever is asked for it, and the list o
   const shared = { applyId, custId: 'cust1003', shareCustomers: [{ custId: 'cust1004' }] };
   store.put('limit_credit_info', { content: { formData: shared } });
 
+  const upload = (links: object) => mayDo('POST', '../webfs/fileupload', fileWith(links));
   const whoHandsIn = async (custId: string) => [
-    await add('document_attached', { custId, applyId }),
-    await add('webfs_file', { custId, applyId, fileId: 'lawfile1' }),
-    await add('webfs_file', { custId, applyId, mark: 'honestStatement' }),
+    await add('document_attached', { custId, applyId: [applyId] }),
+    await upload({ custId, applyId, fileId: 'lawfile1' }),
+    await upload({ custId, applyId, mark: 'honestStatement' }),
   ];
   const only = (...users: string[]) => [users, users, users];
   expect(await whoHandsIn('cust1003')).toEqual(only());

@@ -1,6 +1,16 @@
 /** The document service: reads, writes, versions and release of the documents of every collection. */
 import { removeDocuments } from '@backend/files/fileRecords';
-import { bodyOf, collection, ids, isRecord, refuseOlder, unprocessable, value, writable } from '@backend/server/calls';
+import {
+  bodyOf,
+  collection,
+  DEEPEST,
+  ids,
+  isRecord,
+  refuseOlder,
+  unprocessable,
+  value,
+  writable,
+} from '@backend/server/calls';
 import { originalOf, ruleOf } from '@backend/server/collectionRules';
 import type { Call, Routes, Stored } from '@backend/server/contract';
 import { get, omit, set, toPath } from 'lodash-es';
@@ -197,7 +207,10 @@ const KEPT = /^(_?id|unique(Id|Code)|commitId|version|status|revision|(created|a
 function updateFields({ body, store, user }: Call, name: string): { count: number } {
   const { searchFactors, fieldFactors } = bodyOf({ body });
   const updates = Array.isArray(fieldFactors) ? (fieldFactors as FieldUpdate[]) : [];
-  const isOpen = (update?: FieldUpdate) => update?.fieldName && !KEPT.test(toPath(update.fieldName)[0] ?? '');
+  const isOpen = (update?: FieldUpdate) => {
+    const path = toPath(update?.fieldName);
+    return path[0] && path.length < DEEPEST && !KEPT.test(path[0]);
+  };
   if (!updates.length || !updates.every(isOpen)) {
     throw unprocessable('没有要更改的字段 / No fields to change are named');
   }

@@ -4,6 +4,7 @@ import { namesOthers } from '@backend/server/customers';
 import { sameBut } from '@backend/store/sameValues';
 import { isEqual } from 'lodash-es';
 import type { FormValues } from '@/core/documents/types';
+import { idsIn } from '@/core/values';
 import { documentsOf, findDefinition } from '../definitions';
 import { processes, workItems } from '../records';
 import { followingKeys, hasItem, hasPart, hasSentOn, mayTell, worksOn } from '../sight';
@@ -35,9 +36,10 @@ export const rules: Rules = {
     write: 'everybody',
     // The form at a step opens with what stands here, so only whoever has the step puts words there.
     takes({ content }, user, store) {
-      const { workItem } = content.formData;
-      const item = typeof workItem === 'string' ? workItems.find(store, workItem) : undefined;
-      return !item || hasItem(user, item);
+      return idsIn(content.formData.workItem).every((id) => {
+        const item = workItems.find(store, id);
+        return !item || hasItem(user, item);
+      });
     },
   },
   // The steps of a process share its record.

@@ -215,7 +215,8 @@ export const rules: Rules = {
   // Whom it concerns is gathered into its released copy, too.
   limit_credit_apply: {
     copies: { 'PUT documents/updateFields': 'staff' },
-    takes: ({ id }, user, store) =>
+    takes: ({ id, status }, user, store) =>
+      (status !== 'RELEASE' || flowsOf(store, id).length > 0) &&
       isAt(user, store, id, ['credit/OnlineDocument', 'credit/LimitApply', 'credit/Correction']),
     isKept: ({ status }) => status !== 'NEW',
   },
