@@ -53,7 +53,13 @@ export class Journal {
     const fresh = `${this.#file}.new`;
     rmSync(fresh, { force: true });
     this.#descriptor = openSync(fresh, 'a');
-    for (const write of state) this.append([write]);
+    let group: Write[] = [];
+    for (const write of state) {
+      if (group.push(write) < 100) continue;
+      this.append(group);
+      group = [];
+    }
+    if (group.length) this.append(group);
     fsyncSync(this.#descriptor);
     renameSync(fresh, this.#file);
   }

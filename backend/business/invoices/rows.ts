@@ -29,7 +29,7 @@ function rowOf(due: Due, billing: ReturnType<typeof billingOf>) {
   const { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount } = due;
   const uniqueId = rowIdOf(due);
   const result = { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount };
-  return { ...due, ...billing, id: uniqueId, uniqueId, result };
+  return { uniqueId, ...due, ...billing, id: uniqueId, result };
 }
 
 export type DueRow = ReturnType<typeof dueRows>[number];

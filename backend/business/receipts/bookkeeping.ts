@@ -43,10 +43,9 @@ const booksOf = oncePerDocument(
     const waived = new Set(waivedCharges.split(','));
     const isCharged = (one: Debt) =>
       formData.contractId && isRent(one) && one.planCollectDate < day && !wasPaidInTime(one);
-    const rows = debt.map((one) => ({
-      ...partsOf(one, day),
-      ...chargeOf(one, isCharged(one) ? chargesBy(need(contract), [one], day) : [], waived),
-    }));
+    const rows = debt.map((one) =>
+      Object.assign(partsOf(one, day), chargeOf(one, isCharged(one) ? chargesBy(need(contract), [one], day) : [], waived)),
+    );
     const isSettled = rows.every((row) => row.openAmount <= 0 && row.openOverdueInterest <= 0);
     const common = {
       loanId,
@@ -61,7 +60,7 @@ const booksOf = oncePerDocument(
       state: isSettled ? LOAN_STATE.settled : LOAN_STATE.running,
     };
     // Charges and deposits are neither principal nor interest.
-    return rows.filter(isRent).map((row) => ({ ...common, ...row }));
+    return rows.filter(isRent).map((row) => Object.assign(row, common));
   },
 );
 

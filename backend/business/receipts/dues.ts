@@ -49,11 +49,11 @@ const duesOf = oncePerDocument(
       const openAmount = openOf(debt);
       const isLate = openAmount > 0 && debt.planCollectDate < today && !content.awaitsPayout;
       return {
+        uniqueId: debt.id,
         ...common,
         ...debt,
         // Lists copy the rows: of what something was left out of, copies are ten times as slow.
         collectItemInfo: undefined,
-        uniqueId: debt.id,
         openAmount,
         payStatus: statusOf(debt),
         overdueDays: isLate ? Number(getDateDiff('days', debt.planCollectDate, today)) : 0,

@@ -20,9 +20,9 @@ import { isAmong } from '@backend/server/collectionRules';
 import type { Call, Routes, Stage, Stored, StoredQuery, Who } from '@backend/server/contract';
 import { withEnglishNames } from '@backend/server/customers';
 import { visibleTo } from '@backend/server/visibility';
-import Big from 'big.js';
 import { get } from 'lodash-es';
 import type { Page } from '@/core/documents/types';
+import { sumOf } from '@/core/money';
 import { bindValues, runPipeline, withinLimit } from '../pipelines';
 import { findTemplate, save, withFields } from '../versions';
 
@@ -165,10 +165,12 @@ function totalsOf(rows: Row[], fields: unknown): Row {
   const paths = Array.isArray(fields) ? (fields as string[]) : [];
   return Object.fromEntries(
     paths.map((path) => {
-      const amounts = rows
-        .map((row) => get(row, path))
-        .filter((one) => one !== '' && Number.isFinite(Number(one ?? NaN)));
-      return [path, amounts.reduce<Big>((sum, one) => sum.plus(Number(one)), new Big(0)).toNumber()];
+      const amountOf = (row: Row) => {
+        const one = path in row ? row[path] : get(row, path);
+        const amount = one === '' || one === null ? 0 : Number(one);
+        return Number.isFinite(amount) ? amount : 0;
+      };
+      return [path, sumOf(rows, amountOf)];
     }),
   );
 }
