@@ -102,6 +102,25 @@ test('every write is done once, though its first answer is lost', async () => {
   await once(/^POST .*langs/, 'langs', { Chinese: '资金方' });
 });
 
+test('after a lost answer the list says what was done, and a changed try that it was', async () => {
+  const page = await client.open({ user: 'wangqiang', path: '/InstrumentManage/InvoiceManage' });
+  await input(page, 'singleFactorProtocolCode').fill('F0001');
+  await button(page, '查询').click();
+  const fee = page.getByRole('row', { name: 'F0001 手续费' });
+  await button(fee, '开发票').click();
+  const dialog = page.getByRole('dialog').first();
+  await input(dialog, 'applyInvoiceMoney').fill('10000');
+  await client.fail({ path: 'batchApply', drop: true, after: true, times: 1 });
+  await button(dialog, '提交申请').click();
+  await said(page, '操作可能已经完成');
+  await input(dialog, 'applyInvoiceMoney').fill('5000');
+  await button(dialog, '提交申请').click();
+  await said(page, '此前已申请10,000.00');
+  await button(dialog, '取消').click();
+  await button(page, '放弃并继续').click();
+  await fee.getByText('70,000.00').waitFor();
+});
+
 test('what is typed while a colleague releases the document goes into a new version', async () => {
   const { id } = client.backend.store.put('example_customer', { content: { formData: { custName: '同时发布' } } });
   const formData = () => client.backend.store.find('example_customer', id)?.content.formData;

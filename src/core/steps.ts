@@ -6,7 +6,7 @@
 import { uniq } from 'lodash-es';
 import type { Manner } from './documents';
 import { ask } from './notices';
-import { isInDoubt, RequestFailure } from './request';
+import { isInDoubt, RequestFailure, reasonOf } from './request';
 import { nameSeparator, trStr } from './utilsI18n';
 
 export interface Step {
@@ -54,7 +54,7 @@ async function isWritten(step: Step, steps: readonly Step[], done: number): Prom
 
 function stateOf(steps: readonly Step[], done: number, error: unknown): string {
   const names = (some: readonly Step[]) => uniq(some.map(({ name }) => name)).join(nameSeparator());
-  const why = error instanceof Error ? error.message : String(error);
+  const why = reasonOf(error);
   const left = trStr(`未完成：${names(steps.slice(done))}（${why}）`, `Not done: ${names(steps.slice(done))} (${why})`);
   return done
     ? trStr(`已完成：${names(steps.slice(0, done))}。${left}`, `Done: ${names(steps.slice(0, done))}. ${left}`)

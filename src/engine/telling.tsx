@@ -1,7 +1,7 @@
 /** What the form page says, and asks. */
 import type { ReactNode } from 'react';
 import { message } from '@/core/notices';
-import { RequestFailure, tellFailure } from '@/core/request';
+import { noteFailure, RequestFailure, reasonOf, tellFailure } from '@/core/request';
 
 let last = 0;
 
@@ -41,13 +41,14 @@ export function tellAll(messages: readonly string[]): void {
 /** "保存失败! 您的网络发生异常…": what failed and why, in one sentence. */
 export function sentenceOf(what: string, error: unknown): string {
   if (error instanceof RequestFailure && error.details.isWhole) return error.message;
-  const why = error instanceof Error ? error.message : '';
+  const why = error instanceof Error ? reasonOf(error) : '';
   return why && !why.startsWith(what) ? `${what} ${why}` : why || what;
 }
 
 /** Says what failed and why. Of a session that has ended the dialog that asks to sign in again says enough. */
 export function sayFailed(what: string, error: unknown): void {
   console.error(error);
+  noteFailure(error, true);
   if (error instanceof RequestFailure && error.kind === 'session' && error.told) return;
   say('error', sentenceOf(what, error));
 }

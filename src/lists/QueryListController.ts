@@ -7,7 +7,7 @@ import { replyAs } from '@/core/documents/replies';
 import { computeSettings, evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
-import { askConfigured, tellFailure } from '@/core/request';
+import { askConfigured, renewAfterFailure, tellFailure } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -257,6 +257,27 @@ export abstract class QueryListController extends ListController<QueryListProps>
   }
 
   // ---- querying
+
+  private stopRenewing?: () => void;
+
+  override componentDidMount(): void {
+    super.componentDidMount();
+    this.stopRenewing = renewAfterFailure(this.renew);
+  }
+
+  override componentWillUnmount(): void {
+    super.componentWillUnmount();
+    this.stopRenewing?.();
+  }
+
+  /** What was typed into cells stays, and so does the value of a form around the list. */
+  private readonly renew = async (wasLost: boolean): Promise<void> => {
+    const sheet = document.getElementById(this.domId);
+    const isBusy = !sheet || sheet.closest('[inert]') || sheet.querySelector('[data-unsaved]');
+    if (!this.search || isBusy || this.props.queryListWidget) return;
+    if (wasLost && !this.props.isToChooseFrom) this.select([], []);
+    await this.onQuery({ pageFlag: true });
+  };
 
   /** The rows of the former customer must not stay when the form around the list gets another one. */
   override componentDidUpdate(before: ListProps): void {

@@ -20,7 +20,9 @@ interface Row {
   state: string;
 }
 const listOf = (...selectedRows: Row[]) =>
-  ({ state: { selectedRows }, onQuery: vi.fn() }) as unknown as QueryListHandle & { onQuery: ReturnType<typeof vi.fn> };
+  ({ state: { selectedRows }, onQuery: vi.fn(), onResetSelectRow: vi.fn() }) as unknown as QueryListHandle & {
+    onQuery: ReturnType<typeof vi.fn>;
+  };
 
 const pay = (reply: unknown, more?: Partial<GuardedAction<Row>>) =>
   guarded<Row>({
@@ -48,6 +50,7 @@ test.each([
   expect(await pay(reply)(list)).toBe(expected.startsWith('success'));
   expect(said).toEqual([expected]);
   expect(list.onQuery).toHaveBeenCalledTimes(queries);
+  expect(list.onResetSelectRow).toHaveBeenCalledTimes(expected.startsWith('success') ? 1 : 0);
 });
 
 test('a closed gate and a lost answer are no success', async () => {

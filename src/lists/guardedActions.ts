@@ -44,6 +44,8 @@ export interface GuardedAction<R extends object = ListRow> {
   done: Words;
   /** The rows are the same afterwards. */
   leavesRows?: true;
+  /** The next step is taken with the same rows, so they stay ticked. */
+  leavesTicks?: true;
 }
 
 /** Answers whether it was done. */
@@ -76,6 +78,8 @@ export async function runGuarded<R extends object>(
     return false;
   }
   const isDone = await action.call(rows, list).then((reply) => judge(action, reply), tellFailure);
+  // Nobody means these rows by the next choice.
+  if (isDone && !action.leavesRows && !action.leavesTicks) list.onResetSelectRow();
   // After a lost answer, too: the rows tell what became of it.
   if (!action.leavesRows) await list.onQuery({ pageFlag: true });
   return isDone ?? false;

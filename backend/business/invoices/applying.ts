@@ -3,7 +3,7 @@ import { bodyOf, forbidden, isRecord, unprocessable } from '@backend/server/call
 import type { Call } from '@backend/server/contract';
 import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
 import { BILL_KIND, type Bill, type Due, MARKED } from '@/business/invoices/records';
-import { isPayable, readAmount } from '@/core/money';
+import { compareAmounts, formatAmount, isPayable, readAmount } from '@/core/money';
 import { billableOn, receiverOf } from './billable';
 import {
   addBill,
@@ -46,7 +46,8 @@ const INCOMPLETE = '请在BP中完善开票信息！ / Please complete the invoi
 
 /**
  * Makes the bill that somebody has applied for. Numbers are drawn before it is sent: the same number once more means that the
- * answer was lost, and gives the same bill. An entry without an amount due is a bill by hand, which is related later.
+ * answer was lost, and gives the same bill, as long as it says the same. An entry without an amount due is a bill by hand,
+ * which is related later.
  */
 export function apply(call: Call, entry: Given, makeInvoiceType: string): BillDocument {
   const { store } = call.internals;
@@ -70,8 +71,13 @@ export function apply(call: Call, entry: Given, makeInvoiceType: string): BillDo
   const before = billsIn(store).find(({ content }) => content.formData[numberField] === number);
   const about = entry.debtId ? dueOf(call, entry) : byHand(call, entry);
   if (before) {
-    if (before.content.formData.debtId === about.debtId && before.createdUserId === call.user.id) return before;
-    throw unprocessable(`编号${number}已被使用 / The number ${number} is taken`);
+    const { debtId, applyInvoiceMoney: applied, remark: said } = before.content.formData;
+    if (debtId !== about.debtId || before.createdUserId !== call.user.id)
+      throw unprocessable(`编号${number}已被使用 / The number ${number} is taken`);
+    if (compareAmounts(applied, applyInvoiceMoney) === 0 && said === remark) return before;
+    throw unprocessable(
+      `此前已申请${formatAmount(applied)}，修改未生效，请在票据明细中处理 / ${formatAmount(applied)} was applied for before, which stands: please change that in the list of bills`,
+    );
   }
   demandCustomer(call, about.custId ?? '');
   if (about.makeInvoiceType !== makeInvoiceType) throw unprocessable('票据类型不符 / It gets another kind of bill');

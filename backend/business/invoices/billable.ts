@@ -138,11 +138,12 @@ function makeDues(
     debt.collectItemInfo
       .filter(({ amountType, reverseState }) => amountType === AMOUNT_TYPE.lateCharge && reverseState !== '1')
       .filter(({ itemId }) => !waived.has(itemId))
-      .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) => 
+      .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) =>
         Object.assign(row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount)), {
           ...{ debtId: itemId, collectedAmount: thisCollectAmount },
           ...{ planCollectDate: thisCollectDate, collectedDate: thisCollectDate },
-        }));
+        }),
+      );
 
   return content.debt.flatMap((debt) => [...rowsOf(debt), ...lateCharges(debt)]);
 }

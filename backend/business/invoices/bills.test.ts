@@ -52,6 +52,7 @@ test('an amount is billed once, whoever asks first, and again only after its bil
   const [first] = (await apply('wangqiang', lost)).infoList ?? [];
   // The answer was lost, and the same is sent again.
   expect((await apply('wangqiang', lost)).infoList?.[0]?.id).toBe(first?.id);
+  expect((await apply('wangqiang', { ...lost, applyInvoiceMoney: 1_000 })).message).toContain('已申请46,369.46');
   expect(await due(PAID)).toMatchObject({ billStatus: '1', billStatusApply: '3', UnInvoiceMoneyBillApply: 0 });
 
   const fetch = () => ask('wangqiang', `archive/downloadInvoiceInfo?uniqueId=${first?.id}`);

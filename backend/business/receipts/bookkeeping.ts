@@ -44,7 +44,10 @@ const booksOf = oncePerDocument(
     const isCharged = (one: Debt) =>
       formData.contractId && isRent(one) && one.planCollectDate < day && !wasPaidInTime(one);
     const rows = debt.map((one) =>
-      Object.assign(partsOf(one, day), chargeOf(one, isCharged(one) ? chargesBy(need(contract), [one], day) : [], waived)),
+      Object.assign(
+        partsOf(one, day),
+        chargeOf(one, isCharged(one) ? chargesBy(need(contract), [one], day) : [], waived),
+      ),
     );
     const isSettled = rows.every((row) => row.openAmount <= 0 && row.openOverdueInterest <= 0);
     const common = {

@@ -89,6 +89,7 @@ const rowsOfDebt = (store: Store, receivable: Receivable, debt: Debt, date: stri
   amountsOn(store, receivable, debt, date).map((amounts) => ({
     ...amounts,
     itemId: `${debt.id}-${amounts.amountType}`,
+    seenAmount: 0,
     ...(debt.term > 0 && { term: debt.term, rentType: debt.rentType }),
     ...(debt.term === ROW.charge && { chargeType: debt.chargeType }),
     ...(debt.term === ROW.deposit && { marginType: '1' }),
@@ -101,7 +102,8 @@ function rowOfItem(store: Store, date: string, item: VerificationItem): DetailRo
     item;
   const receivable = receivablesIn(store).find(({ content }) => content.loanId === item.loanId);
   const debt = receivable?.content.debt.find(({ id }) => id === debtId);
-  const own = { itemId, kind, thisCollectAmount, tradeDate, verificationDate, detailVerificationStatus };
+  const seen = { thisCollectAmount, seenAmount: thisCollectAmount };
+  const own = { itemId, kind, ...seen, tradeDate, verificationDate, detailVerificationStatus };
   if (!receivable || !debt) {
     const none = { actualCollectAmount: 0, reductionAmount: 0, proCollect: 0, onAccountAmount: 0 };
     return { ...none, ...own, remark, custName: item.custName, planCollectAmount: thisCollectAmount };

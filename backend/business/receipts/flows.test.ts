@@ -4,6 +4,7 @@ import dayjs from 'dayjs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { PK } from '@/business/accounting/records';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
+import type { DetailRow } from '@/business/receipts/verifying';
 import { sumOf } from '@/core/money';
 import { detailRows } from './detailRows';
 import {
@@ -107,6 +108,18 @@ test('nobody books an amount twice, hides one behind a negative, or waives late 
   refused(() => verify(store, FLOW, [{ ...item, tradeDate: early }], at));
   refused(() => verify(store, FLOW, [item, { ...item, thisCollectAmount: 1 }], at));
   expect(standing()).toEqual(['3', 0, 0, 0, 429_500]);
+});
+
+test('what a colleague has said since it was read is neither taken back nor booked as it was', () => {
+  const { store } = backend;
+  claim(store, FLOW, [{ ...due(10, 6000), seenAmount: 0 }], at);
+  const [{ itemId, thisCollectAmount, seenAmount }] = detailRows(store, FLOW, { type: 'ALL' }) as [DetailRow];
+  claim(store, FLOW, [{ ...due(10, 600), seenAmount }], at);
+  const refused = (work: () => unknown) => expect(() => store.together(work)).toThrow('422');
+  refused(() => claim(store, FLOW, [{ ...due(10, 0), seenAmount: 0 }, due(11, 500)], at));
+  refused(() => verify(store, FLOW, [{ itemId, thisCollectAmount, seenAmount }], at));
+  verify(store, FLOW, [{ itemId, seenAmount: 600 }], at);
+  expect(standing()).toEqual(['3', 600, 0, 0, 428_900]);
 });
 
 test('what is reversed goes back to its receipt, and the books agree at every step', () => {

@@ -37,11 +37,23 @@ export function addFlow(store: Store, line: FlowLine, at: At): Flow {
 
 /** What somebody says a receipt pays: an amount due, or with `remark` something besides loans. */
 export type Claim = Pick<VerificationItem, 'loanId' | 'debtId' | 'amountType' | 'thisCollectAmount' | 'remark'> &
-  Partial<Pick<VerificationItem, 'tradeDate' | 'verificationDate'>>;
+  Partial<Pick<VerificationItem, 'tradeDate' | 'verificationDate'>> &
+  Seen;
+
+/** What somebody saw before they said it. */
+interface Seen {
+  seenAmount?: number;
+}
+
+/** A colleague may have said something else since. */
+function demandSeen({ seenAmount }: Seen, now: Pick<VerificationItem, 'thisCollectAmount'> | undefined): void {
+  if (seenAmount === undefined || !compareAmounts(now?.thisCollectAmount ?? 0, seenAmount)) return;
+  throw unprocessable(GONE);
+}
 
 /**
- * Notes what a receipt is for. A claim on the same amount replaces the one before; one of nothing takes it back. Screens send
- * all claims that they show: those of colleagues stay theirs, and only those who `mayChange` them say something else.
+ * Notes what a receipt is for. A claim on the same amount replaces the one before; one of nothing takes it back. Those
+ * of colleagues that are sent along unchanged stay theirs, and only those who `mayChange` them say something else.
  */
 export function claim(
   store: Store,
@@ -53,9 +65,12 @@ export function claim(
   return store.together(() => {
     const flow = flowOf(store, flowid);
     // Of two on the same amount, the later one counts.
-    for (const one of claims.filter((each, place) => !claims.slice(place + 1).some((later) => isSame(later, each)))) {
+    const newest = claims.filter((each, place) => !claims.slice(place + 1).some((later) => isSame(later, each)));
+    for (const { seenAmount, ...one } of newest) {
       const before = itemsOf(store, flowid).find((item) => isClaim(item) && isSame(item, one));
       if (before && isUnchanged(before, one)) continue;
+      // One besides loans may have got another name.
+      if (before || one.debtId) demandSeen({ seenAmount }, before);
       if (before) {
         const claimed = itemOf(store, before.itemId);
         if (!mayChange(claimed)) throw unprocessable(claimedBy(store, claimed));
@@ -77,7 +92,8 @@ export function claim(
     }
     const claimed = itemsOf(store, flowid).filter(isClaim);
     if (!claimed.length) throw unprocessable('请录入收取金额! / Please enter the amounts!');
-    demandLeft(flow, sumOf(claimed, 'thisCollectAmount'));
+    const others = claimed.filter((item) => !claims.some((one) => isSame(one, item)));
+    demandLeft(flow, sumOf(claimed, 'thisCollectAmount'), sumOf(others, 'thisCollectAmount'));
     putFlow(store, { ...flow, ...customersOf(store, claimed) }, at);
     return settle(store, flowid, FLOW_STATE.claimed, at);
   });
@@ -109,17 +125,19 @@ const isSame = (one: Claim, other: Claim) =>
 
 /** What finance may change of a claim as it books it. */
 export type Booked = Pick<VerificationItem, 'itemId'> &
-  Partial<Pick<VerificationItem, 'thisCollectAmount' | 'tradeDate' | 'verificationDate'>>;
+  Partial<Pick<VerificationItem, 'thisCollectAmount' | 'tradeDate' | 'verificationDate'>> &
+  Seen;
 
 /** Books claims of a receipt. What was booked already isn't booked again. */
 export function verify(store: Store, flowid: string, items: readonly Booked[], at: At): Flow {
   return store.together(() => {
     const flow = flowOf(store, flowid);
     if (uniqBy(items, 'itemId').length < items.length) throw unprocessable(TWICE);
-    const claims = items.map(({ itemId, ...change }) => {
+    const claims = items.map(({ itemId, seenAmount, ...change }) => {
       const item = itemOf(store, itemId).content.formData;
       if (item.flowid !== flowid || item.reverseState === '1') throw unprocessable(GONE);
       if (!isClaim(item)) throw unprocessable(TWICE);
+      demandSeen({ seenAmount }, item);
       return { ...item, ...change };
     });
     demandLeft(flow, sumOf(claims, 'thisCollectAmount'));
@@ -340,10 +358,15 @@ function demandOpen(store: Store, one: Claim, date: string, less?: 'proCollect')
 }
 const NO_AMOUNT = '收取金额应大于0，且最多两位小数 / Amounts are more than 0, with two decimals at most';
 
-function demandLeft({ transCode, unVerifiedAmount }: Flow, amount: number): void {
+function demandLeft({ transCode, unVerifiedAmount }: Flow, amount: number, claimed = 0): void {
   if (compareAmounts(amount, unVerifiedAmount) <= 0) return;
   const left = formatAmount(unVerifiedAmount);
-  throw unprocessable(`流水【${transCode}】的交易余额为${left} / ${left} is left of receipt ${transCode}`);
+  const [chinese, english] = claimed
+    ? [`，其中${formatAmount(claimed)}已被认款`, `, of which ${formatAmount(claimed)} is claimed already`]
+    : ['', ''];
+  throw unprocessable(
+    `流水【${transCode}】的交易余额为${left}${chinese} / ${left} is left of receipt ${transCode}${english}`,
+  );
 }
 
 /** Brings a receipt in line with its items. One of which nothing is left says where the last of it went. */

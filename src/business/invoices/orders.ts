@@ -160,8 +160,10 @@ export async function mailBills(list: QueryListHandle): Promise<void> {
   try {
     const sorted = rows.toSorted((one, other) => numberOf(one) - numberOf(other));
     const answer = await service.batchSendMail(sorted);
-    if (service.isDone(answer)) message.success(trStr('邮件发送成功！', 'Mailed!'));
-    else message.warning(reasonOf(answer));
+    if (service.isDone(answer)) {
+      message.success(trStr('邮件发送成功！', 'Mailed!'));
+      list.onResetSelectRow();
+    } else message.warning(reasonOf(answer));
   } catch (failure) {
     tellFailure(failure);
   }

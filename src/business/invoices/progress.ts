@@ -1,15 +1,12 @@
 /** Asks finance for invoices, before there are any. */
-import type { QueryListHandle } from '@/lists/contract';
 import { guarded, type Words } from '@/lists/guardedActions';
 import type { DueRow } from './applications';
 import { agreed, batchStructInvoice } from './billService';
 import { INVOICING } from './records';
 
-const send = (invoiceState: string, billDate: '0' | '1') => async (rows: readonly DueRow[], list: QueryListHandle) => {
+const send = (invoiceState: string, billDate: '0' | '1') => async (rows: readonly DueRow[]) => {
   const requests = rows.map(({ result, invoiceId }) => ({ ...(result as object), invoiceId, invoiceState, billDate }));
-  const answer = agreed(await batchStructInvoice(requests));
-  list.onResetSelectRow();
-  return answer;
+  return agreed(await batchStructInvoice(requests));
 };
 
 const isAt =

@@ -3,8 +3,8 @@
  * others reject when the server refuses.
  */
 import type { CarriedTerm } from '@/business/schedules';
-import { strict } from '@/core/documents';
-import { strictData, strictRequest } from '@/core/request';
+import { type Manner, strict } from '@/core/documents';
+import { type RequestOptions, strictData, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { FLOW, type Flow } from './records';
 import type { DetailRow } from './verifying';
@@ -61,13 +61,14 @@ interface OfReceivable {
   debtId: string;
 }
 
-const ofReceivable = (name: string, ids: readonly string[], body?: object) =>
-  strictRequest<unknown>([BASE, name, ...ids.map(encodeURIComponent)].join('/'), { method: 'POST', body });
+const ofReceivable = (name: string, ids: readonly string[], options?: RequestOptions) =>
+  strictRequest<unknown>([BASE, name, ...ids.map(encodeURIComponent)].join('/'), { ...options, method: 'POST' });
 
-export const updateAccountReceivable = ({ debtId }: OfReceivable) => ofReceivable('verificationById', [debtId]);
+export const updateAccountReceivable = ({ debtId }: OfReceivable, how?: Manner) =>
+  ofReceivable('verificationById', [debtId], how);
 
-export const updateAccountReceivableBreak = ({ debtId }: OfReceivable) =>
-  ofReceivable('verificationByIdBreak', [debtId]);
+export const updateAccountReceivableBreak = ({ debtId }: OfReceivable, how?: Manner) =>
+  ofReceivable('verificationByIdBreak', [debtId], how);
 
 export const checkRentPayStatusById = ({ debtId }: OfReceivable) => ofReceivable('checkRentPayStatusById', [debtId]);
 
@@ -82,7 +83,7 @@ interface Service {
 }
 
 export const updateAccountReceivableIfService = ({ debtId, ...service }: OfReceivable & Service) =>
-  ofReceivable('updateAccountReceivableIfService', [debtId], service);
+  ofReceivable('updateAccountReceivableIfService', [debtId], { body: service });
 
 /** One that was imported by mistake. */
 export const removeFlow = (flowid: string): Promise<unknown> =>

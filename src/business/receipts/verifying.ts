@@ -33,6 +33,8 @@ export interface DetailRow {
   /** Carried over from earlier terms. */
   onAccountAmount: number;
   thisCollectAmount?: number;
+  /** The same as the server answered it, which goes back with the row: what is another amount by now isn't overwritten. */
+  seenAmount?: number;
   tradeDate?: string;
   verificationDate?: string;
   detailVerificationStatus?: string;

@@ -39,6 +39,7 @@ export const orderCourier = guarded({
     return undefined;
   },
   done: ['获取快递单号成功', 'The courier is ordered'],
+  leavesTicks: true,
 });
 
 const NO_NUMBER = [

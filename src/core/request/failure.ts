@@ -29,6 +29,8 @@ export class RequestFailure extends Error {
       inEnglish?: string;
       /** These words say by themselves what has failed. */
       isWhole?: boolean;
+      /** See `isLost`. */
+      isLost?: boolean;
       /** Whether a notice or a dialog has already told the user. */
       told?: boolean;
       body?: unknown;
@@ -50,6 +52,16 @@ export class RequestFailure extends Error {
   get told(): boolean {
     return this.details.told ?? false;
   }
+}
+
+/** Whether a write had no answer: the server may have done it all the same. */
+export const isLost = (error: unknown): boolean => error instanceof RequestFailure && error.details.isLost === true;
+
+/** What the user is told of a failure. Whoever took a lost write for one that failed would do the same a second time. */
+export function reasonOf(error: unknown): string {
+  const why = error instanceof Error ? error.message : String(error);
+  if (!isLost(error)) return why;
+  return isEnglish() ? `${why}. It may be done all the same: please look first` : `${why}。操作可能已经完成，请先核对`;
 }
 
 /** The same failure with what the server said about it. */

@@ -50,7 +50,7 @@ const keepingToServer = (url: string): RequestInit =>
     : { redirect: 'error' };
 
 /** A gateway that gave up on the server, or answers with a page of its own, says nothing about the work. */
-const isFromServer = ({ status, headers }: Response) =>
+export const isFromServer = ({ status, headers }: Response) =>
   status !== 502 && status !== 504 && !headers.get('content-type')?.includes('html');
 
 async function readWhole(response: Response, silence: Silence): Promise<Response> {

@@ -1,10 +1,11 @@
 export { isAboutToExpire, refreshSessionToken, refreshTokenJudge, sessionOut } from './checks';
 export { createOnce } from './creating';
-export { type FailureKind, RequestFailure } from './failure';
+export { type FailureKind, isLost, RequestFailure, reasonOf } from './failure';
 export { fetchWhole, SLOW } from './fetching';
 export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';
 export { isInDoubt, newMark } from './marks';
 export { checkConfigured, checkReading, isReading } from './reading';
+export { noteFailure, renewAfterFailure } from './renewal';
 export {
   askConfigured,
   type Envelope,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { strict } from '@/core/documents';
 import { startServer } from '@/testing';
-import { QUIET, strictRequest } from './index';
+import { QUIET, reasonOf, strictRequest } from './index';
 
 const server = startServer();
 const COLLECTION = 'marked';
@@ -25,7 +25,7 @@ const create = (name: string, once?: object) =>
 
 test('the next try of a write whose answer was lost makes nothing new, an equal one that follows does', async () => {
   await lose('POST');
-  await expect(create('row')).rejects.toMatchObject({ kind: 'offline' });
+  expect(reasonOf(await create('row').catch((failure) => failure))).toContain('可能已经完成');
   await create('row');
   expect(names()).toEqual(['row']);
   await create('row');

@@ -5,7 +5,8 @@ import { navigate } from '@/core/routing/navigation';
 import { dispatchByName } from '@/core/store';
 import { hasUnsaved } from '@/core/unsavedMarks';
 import { trStr } from '@/core/utilsI18n';
-import { RequestFailure } from './failure';
+import { RequestFailure, reasonOf } from './failure';
+import { noteFailure } from './renewal';
 import { clearSession } from './session';
 
 /** Only a write that names the state it was made from is answered with this status. */
@@ -34,13 +35,13 @@ export function routeFailure(failure: RequestFailure, response?: Response): Requ
       notification.error({
         key: 'offline',
         title: trStr('网络异常', 'Network error'),
-        description: failure.message,
+        description: reasonOf(failure),
       });
       break;
     case 'refused':
       return failure;
     default:
-      message.open({ key: failure.kind, type: 'error', content: failure.message });
+      message.open({ key: failure.kind, type: 'error', content: reasonOf(failure) });
   }
   return new RequestFailure(failure.kind, { ...failure.details, told: true });
 }
@@ -48,8 +49,9 @@ export function routeFailure(failure: RequestFailure, response?: Response): Requ
 /** Tells the user of a failure that nobody told of yet; `say` where a screen has a place of its own for that. */
 export function tellFailure(error: unknown, say: (text: string) => unknown = message.error): undefined {
   console.error(error);
+  noteFailure(error);
   if (error instanceof RequestFailure && error.told) return;
-  say(error instanceof Error ? error.message : String(error));
+  say(reasonOf(error));
 }
 
 /** The body tells a sign-in from another place, which ends this session, from a session that merely ran out. */

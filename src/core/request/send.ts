@@ -1,7 +1,9 @@
 /** Sends one request below the server's base address and says what came of it; it always settles. */
 import { settings } from '@/core/settings';
 import { RequestFailure, withWords } from './failure';
-import { fetchWhole, type Waiting } from './fetching';
+import { fetchWhole, isFromServer, type Waiting } from './fetching';
+import { isReading } from './reading';
+import { noteWrite } from './renewal';
 import { failureOfStatus, forcedSignOut, routeFailure } from './routing';
 import { keepSession, noteActivity, sessionValue } from './session';
 import { tellActivity } from './windows';
@@ -35,6 +37,11 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
   const token = sessionValue('currentToken');
   /** The session was given up meanwhile, or followed by a new one: what concerns it concerns nobody any more. */
   const isLate = () => token !== sessionValue('currentToken');
+  const isWrite = !path.startsWith('/user') && !isReading(path, options.method);
+  if (isWrite) noteWrite();
+  // Without a network nothing has left.
+  const isLost = isWrite && globalThis.navigator?.onLine !== false;
+  const lost = ({ kind, details }: RequestFailure) => new RequestFailure(kind, { ...details, isLost });
   let response: Response;
   try {
     response = await fetchWhole(
@@ -43,7 +50,7 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
       options,
     );
   } catch (failure) {
-    return { ok: false, failure: tell(failure as RequestFailure) };
+    return { ok: false, failure: tell(lost(failure as RequestFailure)) };
   }
   noteActivity();
   if (!response.ok) {
@@ -51,6 +58,7 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
     if (failure?.kind === 'session' && isLate()) return { ok: false, failure };
     // Whose it is to do this stands in the answer.
     if (failure?.kind === 'forbidden') return { ok: false, failure: tell(await withWords(failure, response)) };
+    if (failure?.kind === 'server' && !isFromServer(response)) return { ok: false, failure: tell(lost(failure)) };
     if (failure) return { ok: false, failure: tell(failure, response) };
     return { ok: false, failure: new RequestFailure('refused', { status: response.status }), response };
   }
@@ -62,7 +70,7 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
     return { ok: true, body };
   } catch {
     // A gateway answered with a page of its own.
-    return { ok: false, failure: tell(new RequestFailure('offline', { status: response.status })) };
+    return { ok: false, failure: tell(lost(new RequestFailure('offline', { status: response.status }))) };
   }
 }
 

@@ -1,5 +1,6 @@
 /** Rows that a service answers page by page. */
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { renewAfterFailure } from '@/core/request';
 
 export type Conditions = Record<string, string>;
 
@@ -106,6 +107,7 @@ export function useRows<R extends { id: string }>(
   useEffect(() => {
     void ask();
   }, [ask]);
+  useEffect(() => renewAfterFailure(renew), [renew]);
   const isSearched = Object.keys(shown.query.conditions).some((name) => !(name in first.conditions));
   return { ...shown, isSearched, ask, more, renew };
 }

@@ -70,9 +70,10 @@ export const routes: Routes = {
   },
   [`POST ${BASE}/financeVerificationQvb`]: answering((call) => {
     const entryDate = call.query.get('entryDate') || undefined;
-    const items = listIn<DetailRow>(call.body).map(({ itemId, thisCollectAmount, tradeDate, verificationDate }) => ({
-      itemId,
-      thisCollectAmount: readAmount(thisCollectAmount),
+    const items = listIn<DetailRow>(call.body).map(({ tradeDate, verificationDate, ...row }) => ({
+      itemId: row.itemId,
+      thisCollectAmount: readAmount(row.thisCollectAmount),
+      seenAmount: seenIn(row),
       ...(tradeDate && { tradeDate }),
       verificationDate: verificationDate || entryDate,
     }));
@@ -120,11 +121,15 @@ const nothingClaimed = ({ transCode }: Flow) =>
     `选中的流水号为：【${transCode}】的流水没有待核销的明细 / Receipt ${transCode} has nothing that waits to be verified`,
   );
 
-const claimIn = ({ loanId, debtId, amountType, remark, thisCollectAmount, tradeDate }: DetailRow): Claim => ({
+const claimIn = ({ loanId, debtId, amountType, remark, thisCollectAmount, tradeDate, ...row }: DetailRow): Claim => ({
   ...(debtId ? { loanId, debtId, amountType } : { remark }),
   thisCollectAmount: readAmount(thisCollectAmount || 0),
+  seenAmount: seenIn(row),
   ...(tradeDate && { tradeDate }),
 });
+
+const seenIn = ({ seenAmount }: Pick<DetailRow, 'seenAmount'>) =>
+  seenAmount === undefined ? undefined : readAmount(seenAmount);
 
 /** What later terms get of the rest. */
 function carriedBy(store: Call['store'], flowid: string, rows: readonly CarriedTerm[]): Claim[] {

@@ -8,7 +8,9 @@ import { clearAccount } from '../manualEntries';
 export default function ManualClearingScreen() {
   const list = useRef<QueryListHandle>(null);
   const handleSend = async () => {
-    if (await clearAccount(list.current?.state.selectedRows ?? [])) await list.current?.onQuery();
+    if (!(await clearAccount(list.current?.state.selectedRows ?? []))) return;
+    list.current?.onResetSelectRow();
+    await list.current?.onQuery();
   };
   return (
     <QueryList

@@ -28,11 +28,7 @@ const finish = guarded<ListRow>({
       ['请选择未开票的数据进行开票', 'Some of these are invoiced already'],
     ],
   ],
-  async call(rows, list) {
-    const answer = await markInvoiced(rows.map(({ invoiceId }) => String(invoiceId)));
-    list.onResetSelectRow();
-    return answer;
-  },
+  call: (rows) => markInvoiced(rows.map(({ invoiceId }) => String(invoiceId))),
   done: ['开票成功', 'Marked as invoiced'],
 });
 

@@ -6,6 +6,7 @@ import type { Action } from '@/components/Actions';
 import { businessDate } from '@/core/clock';
 import { type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
+import { writeInSteps } from '@/core/steps';
 import { ownWords, trStr } from '@/core/utilsI18n';
 import { actionsColumn } from '@/engine';
 import { carryOut } from '@/forms/carryOut';
@@ -50,9 +51,18 @@ function settle(code: keyof typeof SETTLEMENTS, { id: verificationId }: Due): Pr
   const values = { collectedDate: businessDate(), verificationId };
   return carryOut({ code, service, title, values }, async (typed) => {
     const { serviceName, ...place } = await keptBy(code, { serviceName: service, collectionName });
-    const said = await verify({ debtId: verificationId });
     const content = { formData: { ...typed, verificationId, saveStatus: '1' } };
-    await strict.createDocument({ serviceName, schema: { uniqueCode: code, content: place }, content });
+    const record = { serviceName, schema: { uniqueCode: code, content: place }, content };
+    let said: unknown;
+    await writeInSteps([
+      {
+        name: trStr('核销', 'verification'),
+        async write(how) {
+          said = await verify({ debtId: verificationId }, how);
+        },
+      },
+      { name: trStr('记录', 'its record'), write: (how) => strict.createDocument(record, how) },
+    ]);
     if (said && typeof said !== 'object') message.success(ownWords(String(said)));
   });
 }

@@ -10,6 +10,7 @@ import { formatAmount } from '@/core/money';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { sentenceOf } from '@/engine/telling';
 import { say } from '@/lists/guardedActions';
 import '../models/verificationManage';
 import { flowService } from '../verificationService';
@@ -38,8 +39,8 @@ function BalanceDisposal({ flowid, balance, close }: Props) {
     await dispatch({
       type: 'verificationManage/saveBalanceDisposalInfo',
       payload: { condition: { formData, onAccountList }, flowid },
-    }).catch((failure: Error) => {
-      throw new Error(`${trStr('确定失败!', 'This failed!')} ${failure.message}`);
+    }).catch((failure) => {
+      throw new Error(sentenceOf(trStr('确定失败!', 'This failed!'), failure));
     });
     message.success(trStr('确认成功!', 'Confirmed!'));
     setDone(true);

@@ -15,7 +15,7 @@ import { openDialog } from '@/core/dialogs';
 import { freshKey } from '@/core/ids';
 import { formatAmount } from '@/core/money';
 import { askToDiscard, message } from '@/core/notices';
-import { tellFailure } from '@/core/request';
+import { isLost, tellFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { englishNameIn, ownWords, trStr } from '@/core/utilsI18n';
 import { say, type Words } from '@/lists/guardedActions';
@@ -60,6 +60,12 @@ const readTerms = ({ flow, type }: Wanted, search: Values): Promise<DetailRow[]>
     payload: { flowid: flow.flowid, condition: { ...search, type } },
   });
 
+/** What is left of the receipt: others work on it, too. */
+async function readBalance({ flow: { flowid, unVerifiedAmount } }: Wanted): Promise<number> {
+  const flows = await dispatch({ type: 'verificationManage/queryVerification', payload: { condition: { flowid } } });
+  return flows.find((flow) => flow.flowid === flowid)?.unVerifiedAmount ?? unVerifiedAmount;
+}
+
 const NOTHING: Words = ['未查询到待核销数据！', 'There is nothing to verify!'];
 const NOT_CLAIMED: Words = ['业务经理还未进行核销确认！', 'The business manager has not confirmed this receipt yet!'];
 
@@ -68,10 +74,10 @@ function VerificationDialog(props: Wanted & { close: () => void }) {
   const isUnsaved = useRef(false);
   const opening = useLookUp(flow.flowid, async () => {
     const proposed = await proposedSearch(props);
-    const rows = await readTerms(props, proposed);
+    const [rows, balance] = await Promise.all([readTerms(props, proposed), readBalance(props)]);
     const isWaiting = type === MODE.all && flow.verificationStatus === FLOW_STATE.unclaimed;
     if (!rows.length) say(isWaiting ? NOT_CLAIMED : NOTHING);
-    return { proposed, rows };
+    return { proposed, rows, balance };
   });
   const leave = async () => {
     if (!isUnsaved.current || (await askToDiscard())) close();
@@ -96,6 +102,7 @@ function VerificationDialog(props: Wanted & { close: () => void }) {
 interface TermsProps extends Wanted {
   proposed: Values;
   rows: DetailRow[];
+  balance: number;
   /** Whether amounts were typed that aren't stored. */
   isUnsaved: { current: boolean };
   close: () => void;
@@ -107,8 +114,10 @@ function Terms(props: TermsProps) {
   const { flowid } = flow;
   const isFinance = type === MODE.all;
   const [rows, setRows] = useState(props.rows);
+  /** As they were read: only what was changed since is said. */
+  const stored = useRef(props.rows);
   const [ticked, setTicked] = useState<string[]>([]);
-  const [balance, setBalance] = useState(flow.unVerifiedAmount);
+  const [balance, setBalance] = useState(props.balance);
   const lastSearch = useRef(proposed);
   const others = rows.filter(isOther);
   const chosen = isFinance ? rows.filter(({ itemId }) => ticked.includes(itemId)) : rows;
@@ -118,7 +127,9 @@ function Terms(props: TermsProps) {
     setRows(next);
   };
   const read = async (search: Values) => {
-    const found = await readTerms(props, search);
+    const [found, left] = await Promise.all([readTerms(props, search), readBalance(props)]);
+    stored.current = found;
+    setBalance(left);
     lastSearch.current = search;
     isUnsaved.current = false;
     setTicked([]);
@@ -142,12 +153,11 @@ function Terms(props: TermsProps) {
       return say(['请填写其他款项的名称，且不能重复！', 'Please give each other amount a name of its own!']);
     }
     if (!isFine(faultsOfClaim(rows, balance))) return;
+    const isNew = (row: DetailRow) => !stored.current.includes(row);
     // What was there under another name, or isn't any more, is given up.
-    const former = props.rows.filter(isOther).map((row) => ({ ...row, thisCollectAmount: 0 }));
-    await dispatch({
-      type: 'verificationManage/manualVerification',
-      payload: { confirmList: [...former, ...rows], flowid },
-    });
+    const former = stored.current.filter((row) => isOther(row) && !rows.includes(row));
+    const confirmList = [...former.map((row) => ({ ...row, thisCollectAmount: 0 })), ...rows.filter(isNew)];
+    await dispatch({ type: 'verificationManage/manualVerification', payload: { confirmList, flowid } });
     done();
     isUnsaved.current = false;
     if (hasOthers) close();
@@ -158,16 +168,19 @@ function Terms(props: TermsProps) {
     const payload = { confirmList: chosen, flowid };
     const refusal = await dispatch({ type: 'verificationManage/checkRentPayStatus', payload });
     if (refusal) return void message.warning(ownWords(refusal));
-    const { unVerifiedAmount } = await dispatch({ type: 'verificationManage/financeVerification', payload });
-    setBalance(unVerifiedAmount);
+    try {
+      await dispatch({ type: 'verificationManage/financeVerification', payload });
+    } catch (failure) {
+      // The rows tell what became of it.
+      if (isLost(failure)) await read(lastSearch.current).catch(console.error);
+      throw failure;
+    }
     done();
     await read(lastSearch.current);
   };
   const dispose = async () => {
-    if (await openDisposal(flowid, balance)) {
-      setBalance(0);
-      await read(lastSearch.current);
-    }
+    if (await openDisposal(flowid, balance)) await read(lastSearch.current);
+    else setBalance(await readBalance(props));
   };
   const actions: Action[] = isFinance
     ? [
@@ -229,6 +242,7 @@ const isOther = ({ debtId }: DetailRow) => !debtId;
 const newOther = (): DetailRow => ({
   itemId: freshKey(),
   remark: '',
+  seenAmount: 0,
   ...{ planCollectAmount: 0, actualCollectAmount: 0, reductionAmount: 0, proCollect: 0, onAccountAmount: 0 },
 });
 
