@@ -22,6 +22,7 @@ import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { dropLeftOut } from './accessoryContracts';
 import { agreementFor, nextSingleCodes } from './contractCodes';
+import { customerFields } from './customerFields';
 import { LEASE, listDrawdown, signMaster } from './drawdownContracts';
 import { beginConditions, CONDITIONS, conditionsIn } from './riskConditions';
 
@@ -82,7 +83,9 @@ const sellersOf = (store: Store, { content }: Stored) =>
 export function beginDrawdown(start: ProcessStart): ContextFacts {
   const { store, user, context } = start;
   const limit = limitFor(start, context.LimitUniqueId);
-  const { custId, custName, custEnglishName, limitCode, applyId, availableAmount } = limit.content.formData;
+  const { custId, custName, limitCode, applyId, availableAmount } = limit.content.formData;
+  const customer = customerFields(store, custId);
+  const { custEnName } = customer;
   const kinds = drawnFor(limit);
   if (!kinds.length) throw new EngineFailure(FOR_LEASES);
   const businessType = kinds.length === 1 ? kinds[0] : kinds.find((kind) => kind === context.businessType);
@@ -93,7 +96,7 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
   const formData = {
     custId,
     custName,
-    custEnName: custEnglishName,
+    ...customer,
     limitId: limit.id,
     limitCode,
     applyId,
@@ -111,15 +114,15 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
   const own = {
     custId,
     custName,
-    custEnName: custEnglishName,
+    custEnName,
     custUniqueId: custId,
     limitCode,
     LimitUniqueId: limit.id,
   };
-  const { primaryMG, shareMG } = store.find(COMPANIES, String(custId))?.content.formData ?? {};
+  const { shareMG } = store.find(COMPANIES, String(custId))?.content.formData ?? {};
   return {
     ...own,
-    sales: primaryMG,
+    sales: customer.primaryMG,
     OP: listIn(shareMG),
     businessType,
     factorUniqueId: id,

@@ -67,7 +67,10 @@ test('a factoring contract is a single agreement below the master agreement', ()
   const { request, contract, guarantee, ask } = draw('huangbo', 'factorrContractProcess', chosen);
   ask(1000);
   submit(as('huangbo'), request, {}, SEND);
-  expect(contract().content.formData).toMatchObject({ ContractCode: 'F00070004', factorProtocolId: 'master7' });
+  expect(contract().content.formData).toMatchObject({
+    ...{ ContractCode: 'F00070004', factorProtocolId: 'master7' },
+    ...{ custCode: 'ZL001003', chiefDept: 'org-factoring' },
+  });
   expect(guarantee().content.formData.accessoryCode).toBe('F0007G01');
 
   const sendAgain = () => factoring.onSent({ ...as('huangbo'), context: { contractUniqueId: contract().id } });

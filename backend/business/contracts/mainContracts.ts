@@ -5,7 +5,6 @@
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
-import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
@@ -17,6 +16,7 @@ import { multiply, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from './contractCodes';
+import { customerFields } from './customerFields';
 import { isValid, LEASE } from './drawdowns';
 
 const CONTRACTS = 'contract_main_info';
@@ -127,14 +127,15 @@ const begin =
     );
     if (!limit) throw new EngineFailure(NO_LIMIT);
     const { limitCode, applyId, availableAmount } = limit.content.formData;
-    const custEnName = englishNameOf(store, custId);
+    const customer = customerFields(store, custId);
+    const { custEnName } = customer;
     const of = { custId, custName, custEnName, projectNo, projectName, projectUniqueId: project.id };
     const priced = { ...project.content.formData, ...pick(quotationOf(store, project.id), TERMS) };
     const business = kind.business(priced, limit.content.formData, context.businessType);
     const principal = Math.min(readAmount(amount), freeIn(limit));
     const drawn = { limitId: limit.id, limitCode, applyId, balance: availableAmount, principal, subject };
     const costs = costsOf(store, project.id, principal);
-    const content = { formData: { ...of, ...drawn, ...costs, ...business } };
+    const content = { formData: { ...customer, ...of, ...drawn, ...costs, ...business } };
     const { id } = save(store, CONTRACTS, { schemaUniqueCode: kind.form, content }, user.id);
     return { ...of, businessType: kindToldOf(business), contractUniqueId: id };
   };
