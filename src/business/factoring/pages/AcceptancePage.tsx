@@ -69,10 +69,10 @@ export default function AcceptancePage(place: UnitPlace) {
   };
   const accept = async () => {
     const page = form.current;
-    const isSaved = state.value?._isValidate && !page?.isUnsaved;
     // Whoever applied has saved it as complete, by another form.
     if (!page || !(await page.validateForms())) return;
-    if (!(isSaved ? await prepare(page.state) : (await page.saveHandler()) && isPrepared.current)) return;
+    // Saving works out what it costs: since that was done last, another amount may have been applied for.
+    if (!(await page.saveHandler({ isQuiet: true })) || !isPrepared.current) return;
     const { sales, OP, creator } = context.value as FormValues & { creator?: { id?: string } };
     const flowId = place.taskGuideData.processInstId;
     const told = { flowId, factorUniqueId, salesId: sales, OP, createrId: creator?.id };
