@@ -2,6 +2,7 @@
 import dayjs from 'dayjs';
 import { decipher } from '@/core/cipher';
 import { codeConstants, type ResultName } from '@/core/constant';
+import { addDate, dayOf } from '@/core/dateUtil';
 import type { Page } from '@/core/documents/types';
 import { mayWrite } from './collectionRules';
 import { type Call, Refusal, refuse, type Stored } from './contract';
@@ -12,6 +13,12 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 /** A day that there is, as "YYYY-MM-DD". */
 export const isDay = (text: unknown): text is string =>
   typeof text === 'string' && /^[12]\d{3}-/.test(text) && dayjs(text).format('YYYY-MM-DD') === text;
+
+/** The day in a cell of a workbook, if there is one. Without a format it holds the days since the end of 1899. */
+export function dayIn(cell: unknown): string {
+  const text = String(cell ?? '').trim();
+  return /^\d{5}(\.\d+)?$/.test(text) ? addDate('1899-12-30', Math.floor(Number(text)), 'day') : dayOf(text);
+}
 
 export const bodyOf = ({ body }: Pick<Call, 'body'>): Record<string, unknown> => (isRecord(body) ? body : {});
 

@@ -1,5 +1,5 @@
 /** What the invoice screens ask: applying, ordering, taking back, mailing, and how far the billing of an amount has come. */
-import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, dayIn, isRecord, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes } from '@backend/server/contract';
 import { BILL_KIND, type Bill, canBe, INVOICE_FORM, INVOICING, isNextState } from '@/business/invoices/records';
 import { isPayable, readAmount } from '@/core/money';
@@ -184,12 +184,15 @@ function importAll(call: Call) {
       refuseTaken(store, ticketNum);
       const amount = readAmount(row.applyInvoiceMoney);
       if (!isPayable(amount)) throw refuse('金额不正确', 'the amount is wrong');
+      const billDate = row.billDate ? dayIn(row.billDate) : dayAt(call);
+      if (!billDate || billDate > dayAt(call))
+        throw refuse('开票日期有误或晚于今天', 'the date is wrong, or after today');
       const receiver = receiverOf(store, customer.id);
       const bill: Bill = {
         ...receiver,
         ...{ custId: customer.id, makeInvoiceType, ticketNum, applyInvoiceMoney: amount, isMatch: '0' },
         ...(makeInvoiceType === BILL_KIND.receipt && { receiptNo: ticketNum }),
-        ...{ billDate: String(row.billDate || dayAt(call)), remark: String(row.remark ?? '') },
+        ...{ billDate, remark: String(row.remark ?? '') },
         ...{ userId: call.user.id, orgId: call.user.organizationId },
       };
       return addBill(store, bill, call.user.id);

@@ -96,7 +96,7 @@ test('a receipt pays no more than it brought, and a term takes no more than is d
   expect(refusal(() => verify(store, FLOW, [item as never], at))).toContain('不能重复核销');
 });
 
-test('nobody books an amount twice, hides one behind a negative, or waives late charges by an earlier day', () => {
+test('nobody books an amount twice, hides one behind a negative, or moves late charges by another day', () => {
   const { store } = backend;
   const refused = (work: () => unknown) => expect(() => store.together(work)).toThrow('422');
   const { transDate } = flowOf(store, FLOW);
@@ -105,7 +105,9 @@ test('nobody books an amount twice, hides one behind a negative, or waives late 
   refused(() => claim(store, FLOW, [due(10, 1000), { remark: '其他', thisCollectAmount: -500 }], at));
   claim(store, FLOW, [due(10, 1000)], at);
   const [item] = claimsOf() as [{ itemId: string }];
-  refused(() => verify(store, FLOW, [{ ...item, tradeDate: early }], at));
+  for (const tradeDate of [early, '2099-01-01']) {
+    refused(() => verify(store, FLOW, [{ ...item, tradeDate }], at));
+  }
   refused(() => verify(store, FLOW, [item, { ...item, thisCollectAmount: 1 }], at));
   expect(standing()).toEqual(['3', 0, 0, 0, 429_500]);
 });

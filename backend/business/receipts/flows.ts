@@ -18,6 +18,7 @@ import {
   type ItemDocument,
   type VerificationItem,
 } from '@/business/receipts/records';
+import { dayOf } from '@/core/dateUtil';
 import { compareAmounts, formatAmount, isPayable, subtractAmounts, sumOf } from '@/core/money';
 import { enterCollected, enterRest, enterUnclaimed, unclaimedOf, withdrawRest } from './bookings';
 import { FLOWS, flowOf, ITEMS, isClaim, itemOf, itemsOf } from './items';
@@ -78,7 +79,7 @@ export function claim(
       }
       if (!one.thisCollectAmount) continue;
       if (!isPayable(one.thisCollectAmount)) throw unprocessable(NO_AMOUNT);
-      demandReceived(flow, one.tradeDate);
+      demandReceived(flow, at.now, one.tradeDate);
       const due = one.debtId ? demandOpen(store, one, flow.transDate, 'proCollect') : flow;
       putItem(
         store,
@@ -299,7 +300,7 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
   const { loanId, debtId } = item;
   if (!isPayable(item.thisCollectAmount)) throw unprocessable(NO_AMOUNT);
   if (!isDay(item.tradeDate) || (item.verificationDate && !isDay(item.verificationDate))) throw unprocessable(NO_DAY);
-  if (item.flowid) demandReceived(flowOf(store, item.flowid), item.tradeDate);
+  if (item.flowid) demandReceived(flowOf(store, item.flowid), at.now, item.tradeDate);
   if (loanId && debtId) {
     demandOpen(store, item, item.tradeDate);
     book(store, loanId, { [debtId]: collectedBy(item) }, at.by);
@@ -313,9 +314,12 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
 
 const NO_DAY = '日期不正确 / This is no date';
 
-/** Late charges end with the day on which the money came: an earlier one would waive them. */
-function demandReceived({ transCode, transDate }: Flow, tradeDate = transDate): void {
+/** Late charges end with the day on which the money came: an earlier one would waive them, a later one add to them. */
+function demandReceived({ transCode, transDate }: Flow, now: Date, tradeDate = transDate): void {
   if (!isDay(tradeDate)) throw unprocessable(NO_DAY);
+  if (tradeDate > dayOf(now)) {
+    throw unprocessable(`交易日期${tradeDate}不能晚于今天 / No money can have come in on ${tradeDate}, after today`);
+  }
   if (tradeDate >= transDate) return;
   throw unprocessable(
     `流水【${transCode}】于${transDate}到账，交易日期不能早于该日 / Receipt ${transCode} came on ${transDate}, not before`,

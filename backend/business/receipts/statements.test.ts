@@ -32,7 +32,13 @@ test('lines become receipts once, of whoever the payer has paid for; a wrong lin
     custId: 'cust1001',
   });
   expect(b).toMatchObject({ currency: 'CNY', verificationStatus: '2' });
-  for (const wrong of [{ transDate: '' }, { transAmount: -1 }, { transAmount: 'x' }, { transCode: ' ' }]) {
+  for (const wrong of [
+    { transDate: '' },
+    { transDate: '2099-01-01' },
+    { transAmount: -1 },
+    { transAmount: 'x' },
+    { transCode: ' ' },
+  ]) {
     expect(() => importStatement(store, [line('c'), line('d', wrong)], at)).toThrow('422');
   }
   expect(flowsIn(store)).toHaveLength(before + 2);

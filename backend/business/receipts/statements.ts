@@ -1,11 +1,11 @@
 /** The bank's statements, line by line. None of their lines becomes a receipt twice. */
 import type { At } from '@backend/business/accounting/entries';
-import { unprocessable } from '@backend/server/calls';
+import { dayIn, unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { oncePerList } from '@backend/store/finding';
 import { paramItems } from '@backend/store/paramTable';
 import { uniq } from 'lodash-es';
-import { addDate, dayOf } from '@/core/dateUtil';
+import { dayOf } from '@/core/dateUtil';
 import { isPayable, readAmount } from '@/core/money';
 import { addFlow } from './flows';
 import { flowsIn, itemsOf } from './items';
@@ -33,7 +33,9 @@ export function importStatement(store: Store, lines: readonly Line[], at: At): I
       }
       known.add(transCode);
       const transDate = dayIn(line.transDate);
-      if (!transDate) throw wrong(line, '交易日期有误', 'has no day that can be read');
+      if (!transDate || transDate > dayOf(at.now)) {
+        throw wrong(line, '交易日期有误或晚于今天', 'has a wrong date, or one after today');
+      }
       if (!isPayable(line.transAmount)) throw wrong(line, '交易金额有误', 'has no amount that can be read');
       const custAccountName = textOf(line.custAccountName);
       const { transType = '网银转账', currency = 'CNY' } = line;
@@ -58,12 +60,6 @@ const textOf = (value: unknown): string => String(value ?? '').trim();
 
 const wrong = ({ transCode }: Line, chinese: string, english: string) =>
   unprocessable(`流水号【${textOf(transCode)}】${chinese} / Receipt ${textOf(transCode)} ${english}`);
-
-/** A cell without a format holds the days since the end of 1899. */
-function dayIn(value: unknown): string {
-  const text = textOf(value);
-  return /^\d{5}(\.\d+)?$/.test(text) ? addDate('1899-12-30', Math.floor(Number(text)), 'day') : dayOf(text);
-}
 
 const customersByName = oncePerList(
   (customers) => new Map(customers.map((one) => [String(one.content.formData.custName), one])),
