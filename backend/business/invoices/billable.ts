@@ -4,6 +4,7 @@
  */
 import { loanOf } from '@backend/business/receipts/dues';
 import { waivedChargesIn } from '@backend/business/receipts/items';
+import { DIRECT_LEASE } from '@backend/business/schedules/lesseeTerms';
 import { isFactoring, scheduleInForce, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { COMPANIES, PERSONS } from '@backend/server/customerRights';
@@ -47,8 +48,8 @@ function billableOf(store: Store, receivable: Receivable): readonly Due[] {
   if (awaitsPayout) return [];
   const { contractId } = formData;
   const contract = store.find(releasedOf('contract_main_info'), String(contractId ?? ''));
-  const { leaseType, businessType } = contract?.content.formData ?? {};
-  const { rate, isOnPrincipal } = taxOf(store, { contractId, leaseType, businessType });
+  // Manufacturers' lessees have none.
+  const { rate, isOnPrincipal } = taxOf(store, contract?.content.formData ?? DIRECT_LEASE);
   const waived = waivedChargesIn(store, receivable);
   const records = payersOf(receivable).map((id) => recordOf(store, id));
   const schedule = scheduleInForce(store, loanId);

@@ -40,7 +40,7 @@ const duesOf = oncePerDocument(
   ) => {
     const { custId, custName, contractId, contractCode } = content.formData;
     const common = {
-      ...{ debtId: id, custId, custName, custEnName, contractId, contractCode },
+      ...{ debtId: id, loanId: content.loanId, custId, custName, custEnName, contractId, contractCode },
       projectNo: project?.content.formData.projectNo,
       loanNum: loan?.content.formData.loanNum,
       businessType: String([contract?.content.formData.businessType].flat()[0] ?? ''),
