@@ -1,4 +1,5 @@
 /** Applications for bills, single ones and batches. */
+import { vatRates } from '@backend/business/schedules/storedSchedules';
 import { bodyOf, forbidden, isRecord, unprocessable } from '@backend/server/calls';
 import type { Call } from '@backend/server/contract';
 import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
@@ -104,12 +105,20 @@ function refuseWrong(call: Call, bill: Bill, id?: string): void {
 }
 
 /** Finance writes bills for what is in no schedule, or not yet. */
-export function byHand(call: Call, { customerId, makeInvoiceType, paymentType }: Given): Bill {
+export function byHand(call: Call, { customerId, makeInvoiceType, paymentType, taxRate }: Given): Bill {
   demandFinance(call);
-  const receiver = receiverOf(call.internals.store, String(customerId ?? ''));
+  const { store } = call.internals;
+  const receiver = receiverOf(store, String(customerId ?? ''));
+  const rates = vatRates(store).map(({ rate }) => Number(rate));
+  // Receipts bear no tax.
+  const rate = makeInvoiceType === BILL_KIND.receipt ? 0 : rates.find((one) => one === readAmount(taxRate));
+  if (rate === undefined) {
+    throw unprocessable(`请填写现行税率：${rates.join('、')} / Please enter a VAT rate in force: ${rates.join(', ')}`);
+  }
   return {
     ...receiver,
     custId: receiver.customerId,
+    taxRate: rate,
     makeInvoiceType: String(makeInvoiceType ?? ''),
     paymentType: paymentType as Bill['paymentType'],
     isMatch: '0',

@@ -135,7 +135,7 @@ test('a bill that is related to the same amount again, when more of it became fr
 });
 
 test('an invoice by hand is for no less than it was related to, and finance alone says how much', async () => {
-  const byHand = { customerId: 'cust1006', makeInvoiceType: '00', paymentType: '01' };
+  const byHand = { customerId: 'cust1006', makeInvoiceType: '00', paymentType: '01', taxRate: 13 };
   const { infoList = [], message } = await apply('wangqiang', {
     ...{ ...entry('', 50_000), ...byHand, remark: 'CT & MR' },
   });

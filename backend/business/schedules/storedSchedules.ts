@@ -60,11 +60,17 @@ export function taxOf(store: Store, { leaseType, contractId, businessType }: Fie
   const isDirect =
     String(contract?.leaseType ?? leaseType ?? '') === '0' && !isFactoring(contract?.businessType ?? businessType);
   const service = isDirect ? '有形动产租赁' : '金融服务';
-  const rates = store.all(RATES).map(({ content }) => content.formData);
-  const inForce = rates.find(({ state, description }) => String(state) === '1' && description === service);
+  const inForce = vatRates(store).find(({ description }) => description === service);
   if (!inForce) throw new ScheduleProblem(`没有生效的增值税税率（${service}） / No VAT rate is in force (${service})`);
   return { rate: Number(inForce.rate), isOnPrincipal: isDirect };
 }
+
+/** Those in force. */
+export const vatRates = (store: Pick<Store, 'all'>): Fields[] =>
+  store
+    .all(RATES)
+    .map(({ content }) => content.formData)
+    .filter(({ state }) => String(state) === '1');
 
 export const isFactoring = (businessType: unknown): boolean =>
   [businessType].flat().some((kind) => kind !== 'lease' && !isEmptyValue(kind));

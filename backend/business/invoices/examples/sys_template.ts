@@ -242,6 +242,13 @@ const HANDS: FieldRow[] = [
   ],
   read('taxIdentNum', '纳税人识别号', 'Tax no.'),
   FORM_OF_INVOICE,
+  [
+    'taxRate',
+    '税率（%）',
+    'VAT rate (%)',
+    'InputNumberWidget',
+    { must: true, showExpression: "formData.makeInvoiceType === '00'" },
+  ],
   APPLIED,
   REMARK,
 ];
