@@ -3,7 +3,7 @@ import { nameBeside, spaceOf } from '@backend/server/calls';
 import { type CollectionRule, ruleOf, rules, writersOf } from '@backend/server/collectionRules';
 import type { ServiceModule, Stored, Who } from '@backend/server/contract';
 import { Router } from '@backend/server/routes';
-import { changeInPlace } from '@backend/store/versions';
+import { changeInPlace, save } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -408,8 +408,7 @@ test.each(played)('%s goes through the hands of: $hands', async (key, { hands, c
   const { subject } = definitions.get(key) ?? {};
   const given = typeof trial.given === 'function' ? trial.given(store) : trial.given;
   const begin = () => {
-    const draft =
-      subject && store.put(subject.collection, { status: 'NEW', content: { formData: {} } }, `user-${first}`);
+    const draft = subject && save(store, subject.collection, { content: { formData: {} } }, `user-${first}`);
     const context = { ...given, ...(chosen ?? (subject && { [subject.key]: draft?.id })) };
     const [step] = start(as(first), key, context);
     if (!step) throw new Error(`${key} has no first step`);

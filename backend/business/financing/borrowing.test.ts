@@ -1,5 +1,5 @@
 import type { Stored } from '@backend/server/contract';
-import { save, withFields } from '@backend/store/versions';
+import { publish, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
@@ -42,6 +42,33 @@ test('of two requests for the same period, one is paid', () => {
   for (const sendOn of [first, second]) sendOn('wangqiang');
   first('tangli');
   expect(() => second('tangli')).toThrow('还款已完成，不可还款');
+});
+
+test('finance alone pays back within the group; a lender counts as it was when its contract was approved', async () => {
+  const { store } = backend;
+  const repay = async (lender: string) => {
+    const period = periodsOf(store).find(
+      ({ contract, repayment }) => contract?.content.formData.financingCustId === lender && !repayment,
+    );
+    if (!period) throw new Error('all was paid back');
+    const { withdrawal, cell } = period;
+    const formData = {
+      ...{ withdrawalId: withdrawal.id, planPayDate: cell.payDate },
+      ...{ realPayPrincipal: cell.principal, realPayInterest: cell.interest },
+    };
+    const path = `PUT /api/financing/document/release?collectionName=${REPAYMENTS}`;
+    return (await backend.ask('wangqiang', path, { commitData: { formData } })).status;
+  };
+  for (const lender of ['lender1', 'lender2']) {
+    const record = store.find('financing_customer_info', lender) as Stored;
+    const custBusiType = lender === 'lender1' ? '10' : '1';
+    publish(
+      store,
+      'financing_customer_info',
+      save(store, 'financing_customer_info', withFields(record, { custBusiType })),
+    );
+  }
+  expect([await repay('lender1'), await repay('lender2')]).toEqual([403, 200]);
 });
 
 test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (amount) => {

@@ -6,7 +6,7 @@ import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
 import { orMessage, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { allBy, firstBy } from '@backend/store/finding';
-import { changeInPlace, publish, releasedOf, save } from '@backend/store/versions';
+import { changeInPlace, findCommit, publish, releasedOf, save } from '@backend/store/versions';
 import { runningRecords } from '@backend/workflow/records';
 import {
   CONTRACT,
@@ -133,6 +133,18 @@ export function releasePlan(store: Store, owner: Stored, by?: string): void {
   const content = { ...plan.content, quotationCommitId: owner.commitId };
   publish(store, PLANS, save(store, PLANS, { id: plan.id, content }, by), by);
 }
+
+/** A contract stands on its lender as it was in force when the contract was approved. */
+export function releaseContract(store: Store, contract: Stored, by?: string): void {
+  const lender = store.find(releasedOf(LENDER.collectionName), String(contract.content.formData.financingCustId));
+  changeInPlace(store, CONTRACTS, contract.id, { financingCustCommitId: lender?.commitId }, by);
+  releasePlan(store, contract, by);
+}
+
+/** Whoever changes the kind of a lender afterwards spares no repayment its approval. */
+export const kindOfLender = (store: Store, contract: Stored | undefined): unknown =>
+  findCommit(store, LENDER.collectionName, String(contract?.content.formData.financingCustCommitId))?.content.formData
+    .custBusiType;
 
 // ---------------------------------------------------------------- what is left, and what was paid back
 

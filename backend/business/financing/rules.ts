@@ -1,10 +1,9 @@
 import { type CollectionRule, isAmong, type Owned, type Rules } from '@backend/server/collectionRules';
 import type { SignedIn, Store } from '@backend/server/contract';
-import { releasedOf } from '@backend/store/versions';
 import { worksOn } from '@backend/workflow/sight';
 import { decidedIn } from '@backend/workflow/subjects';
 import { CONTRACT, LENDER, REPAYMENT, WITHDRAWAL, WITHIN_GROUP } from '@/business/financing/records';
-import { periodOf, releasePlan, settleRepayment } from './borrowing';
+import { kindOfLender, periodOf, releaseContract, releasePlan, settleRepayment } from './borrowing';
 import { contractObjection, repaymentObjection, transferObjection, withdrawalObjection } from './borrowingChecks';
 
 const TREASURY = ['Finance', 'CFO'];
@@ -33,13 +32,8 @@ const drawnUp = (
 
 const byChief = (_: Owned, user: SignedIn) => isAmong(user, ['CFO']);
 
-/** The lender counts as it was released: nobody spares an approval by a draft. */
-const isWithinGroup = ({ content }: Owned, _: SignedIn, store: Store): boolean => {
-  const lenderId = periodOf(store, content.formData)?.contract?.content.formData.financingCustId;
-  return (
-    store.find(releasedOf(LENDER.collectionName), String(lenderId))?.content.formData.custBusiType === WITHIN_GROUP
-  );
-};
+const isWithinGroup = ({ content }: Owned, _: SignedIn, store: Store): boolean =>
+  kindOfLender(store, periodOf(store, content.formData)?.contract) === WITHIN_GROUP;
 
 /** A period has one forecast; whoever saves it a second time changes the first. */
 function secondOfPeriod({ id, content }: Owned, store: Store): string | undefined {
@@ -65,7 +59,7 @@ export const rules: Rules = {
   financing_contract_info: {
     ...drawnUp(CONTRACT.collectionName, byChief),
     objection: contractObjection,
-    onRelease: releasePlan,
+    onRelease: releaseContract,
   },
   financing_contract_withdrawal: {
     ...drawnUp(WITHDRAWAL.collectionName, byChief),

@@ -1,14 +1,12 @@
 import type { StoredQuery } from '@backend/server/contract';
 import { pick, sortBy } from 'lodash-es';
-import { LENDER } from '@/business/financing/records';
-import { periodsOf } from '../borrowing';
+import { kindOfLender, periodsOf } from '../borrowing';
 
 /** All periods of all withdrawals. Those of one withdrawal have its ids, so that each row needs a key of its own. */
 export const query: StoredQuery = (_, { store }) =>
   sortBy(
     periodsOf(store).map(({ withdrawal, contract, cell, repayment }) => {
       const { formData } = withdrawal.content;
-      const lender = store.find(LENDER.collectionName, String(contract?.content.formData.financingCustId));
       return {
         id: withdrawal.id,
         uniqueId: withdrawal.id,
@@ -21,7 +19,7 @@ export const query: StoredQuery = (_, { store }) =>
         planPayInterest: cell.interest,
         planPayAmount: cell.currentRent,
         repaymentState: repayment ? 1 : 0,
-        custBusiType: Number(lender?.content.formData.custBusiType),
+        custBusiType: Number(kindOfLender(store, contract)),
         content: { formData: pick(formData, ['withdrawalCode', 'contractId']) },
       };
     }),
