@@ -199,7 +199,7 @@ const INVOICE = `
 const RECEIPT = `
 # 收据
 编号：{receiptNo}
-今收到 {custName} 交来合同{singleFactorProtocolCode}项下款项：
+付款方：{custName}　合同：{singleFactorProtocolCode}
 | 应收日期 | 金额（元） | 大写 |
 |---|---:|---|
 | {planCollectDate} | {numFormat(applyInvoiceMoney, 2)} | {inCapitals(applyInvoiceMoney)} |
