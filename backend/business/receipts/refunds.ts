@@ -176,12 +176,15 @@ function refundableFor(
   store: Store,
   { itemId, loanId, activationId = loanId, payer }: Payment,
 ): Refundable | undefined {
+  const accounts = store.all('customer_account_info').map(({ content }) => content.formData);
   if (itemId) {
-    return { left: itemOf(store, itemId).content.formData.thisCollectAmount, payers: payersOfRest(store, itemId) };
+    const left = itemOf(store, itemId).content.formData.thisCollectAmount;
+    return { left, payers: payersOfRest(store, itemId), accounts };
   }
   const receivable = activationId ? receivableOf(store, activationId) : undefined;
   const holder = payer ? String(payer) : undefined;
-  return receivable && { left: depositLeft(receivable, holder), payers: payersOfDeposit(store, receivable, holder) };
+  if (!receivable) return undefined;
+  return { left: depositLeft(receivable, holder), payers: payersOfDeposit(store, receivable, holder), accounts };
 }
 
 export function requestIn(store: Store, context: ContextFacts) {

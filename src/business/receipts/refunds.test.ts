@@ -22,13 +22,18 @@ test.each([
     { ...paying(1000), bankInstructionsList: [{ ...account, bankAccountName: '乙', payeeAmount: 1000 }] },
     '原付款人甲',
   ],
+  [
+    'another account in the same name',
+    { ...paying(1000), bankInstructionsList: [{ ...account, bankAccountNo: '2', payeeAmount: 1000 }] },
+    '不是甲登记的账号',
+  ],
 ])('money that goes back to %s', (_, values, fault) => {
-  const said = refundFault(values, { left: 1000, payers: ['甲'] })?.[0];
+  const said = refundFault(values, { left: 1000, payers: ['甲'], accounts: [account] })?.[0];
   if (fault) expect(said).toContain(fault);
   else expect(said).toBeUndefined();
 });
 
 test('no more goes back than is left, and other payments have no such bound', () => {
-  expect(refundFault(paying(1000), { left: 999.99, payers: ['甲'] })?.[0]).toContain('999.99');
+  expect(refundFault(paying(1000), { left: 999.99, payers: ['甲'], accounts: [] })?.[0]).toContain('999.99');
   expect(instructionsFault(paying(1000))).toBeUndefined();
 });

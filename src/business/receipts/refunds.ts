@@ -11,6 +11,8 @@ export interface Refundable {
   left: number;
   /** The holders of the accounts from which it came. */
   payers: readonly string[];
+  /** Those of their accounts that are on record. */
+  accounts: readonly Pick<BankInstruction, 'bankAccountName' | 'bankAccountNo'>[];
 }
 
 /** The first thing that is wrong with what the bank is to do. */
@@ -27,17 +29,31 @@ export function instructionsFault(values: FormValues): Refusal {
 }
 
 /** Money goes back to where it came from, and no more than is left of it. */
-export function refundFault(values: FormValues, { left, payers }: Refundable): Refusal {
+export function refundFault(values: FormValues, { left, payers, accounts }: Refundable): Refusal {
   if (compareAmounts(readAmount(values.deductActualAmountPaid || 0), left) > 0) {
     const most = formatAmount(left);
     return [`可退金额为${most}，请重新维护！`, `No more than ${most} can be refunded!`];
   }
-  const stranger = listIn<BankInstruction>(values.bankInstructionsList).find(
-    ({ bankAccountName, payee }) => !payers.includes(String(bankAccountName || payee)),
-  );
+  const instructions = listIn<BankInstruction>(values.bankInstructionsList);
+  const holderOf = ({ bankAccountName, payee }: BankInstruction) => String(bankAccountName || payee);
+  const stranger = instructions.find((one) => !payers.includes(holderOf(one)));
   if (stranger) {
     const whose = payers.join('、');
     return [`款项只能退回原付款人${whose}！`, `The money can only go back to who has paid it: ${whose}!`];
   }
-  return instructionsFault(values);
+  const fault = instructionsFault(values);
+  if (fault) return fault;
+  const unknown = instructions.find((one) => {
+    const own = accounts.filter(({ bankAccountName }) => bankAccountName === holderOf(one));
+    return own.length > 0 && !own.some(({ bankAccountNo }) => digitsOf(bankAccountNo) === digitsOf(one.bankAccountNo));
+  });
+  if (!unknown) return undefined;
+  const [account, holder] = [unknown.bankAccountNo, holderOf(unknown)];
+  return [
+    `账号${account}不是${holder}登记的账号，请先在客户资料中维护！`,
+    `${holder} has no account ${account} on record: please enter it there first!`,
+  ];
 }
+
+/** People write them in groups. */
+const digitsOf = (account: unknown): string => String(account ?? '').replace(/\s/g, '');
