@@ -9,6 +9,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { APPLY_TYPE, ENTRY, type Waiver } from '@/business/collection/waivers/records';
 import { openOf } from '@/business/receipts/receivables';
 import { sumOf } from '@/core/money';
+import { rules } from './rules/waivers';
 import { debtsFor, postWaiver, receivablesOf, returnWaiver } from './waivers';
 
 let backend: TestBackend;
@@ -97,6 +98,18 @@ test('no more is waived than was estimated and handed in, and nothing of other c
   expect(() => postWaiver(store, of('loan4', 999_999_999), FINANCE)).toThrow('422');
   const after = receivableOf(store, 'loan5b');
   expect(after && debtsFor(after, APPLY_TYPE.waiver)).toEqual(before);
+});
+
+test.each([
+  [{ applyStatus: '2' }, undefined],
+  [{ estimateWriteOffAmt: 9_000_000 }, '不能修改'],
+  // As a draft it could be raised.
+  [{ applyStatus: '0' }, '不能改回草稿'],
+])('once the customer was asked to pay, %j is refused for: %s', (change, refusal) => {
+  const { id, content } = need(backend.store.find('waive_write_off_info', 'waiver5'));
+  const changed = { id, content: { formData: { ...content.formData, ...change } } };
+  const said = rules.waive_write_off_info?.objection?.(changed, backend.store);
+  expect(refusal ? said?.includes(refusal) : said).toBe(refusal && true);
 });
 
 test('a settlement releases the guarantors who were chosen, and operations hear of it', () => {

@@ -5,7 +5,7 @@
 import type { Guarantee } from '@/business/credit/records';
 import type { FormValues } from '@/core/documents';
 import { type Amount, compareAmounts } from '@/core/money';
-import { listIn } from '@/core/values';
+import { isEmptyValue, listIn } from '@/core/values';
 
 export const WAIVERS = { collectionName: 'waive_write_off_info', serviceName: 'archive' } as const;
 
@@ -68,7 +68,11 @@ const isAnyChosen = (rows: Waiver['activationInfo'] | Waiver['guaranteeInfo']): 
 export const isEditable = ({ entryStatus }: Waiver): boolean =>
   !entryStatus || entryStatus === ENTRY.open || entryStatus === ENTRY.returned;
 
-export const areEstimatesOpen = ({ applyStatus }: Waiver): boolean => !BEGUN.includes(applyStatus);
+export const ESTIMATES = ['estimateWaiveAmt', 'estimateWriteOffAmt'] as const;
+
+/** What was forgotten can still be entered. */
+export const areEstimatesOpen = (waiver: Waiver): boolean =>
+  !BEGUN.includes(waiver.applyStatus) || ESTIMATES.every((name) => isEmptyValue(waiver[name]));
 
 type Fault = readonly [chinese: string, english: string];
 
@@ -87,15 +91,14 @@ export function faultOfChoice({ applyType, applyStatus, activationInfo, guarante
 /** Both estimates are upper limits: more isn't waived, nor written off. */
 export function faultOfEstimate(waiver: Waiver): Fault | undefined {
   const { applyType, estimateWaiveAmt, estimateWriteOffAmt, actualWaiveAmt, actualWriteOffAmt } = waiver;
-  const isMissing = (amount: Amount) => amount === undefined || amount === null || amount === '';
   if (applyType === APPLY_TYPE.writeOff) {
-    if (isMissing(estimateWriteOffAmt)) return ['请输入预计冲销金额', 'Please enter the estimated write-off'];
+    if (isEmptyValue(estimateWriteOffAmt)) return ['请输入预计冲销金额', 'Please enter the estimated write-off'];
     return compareAmounts(estimateWriteOffAmt, actualWriteOffAmt) < 0
       ? ['实际冲销金额大于预计冲销金额，请检查', 'More would be written off than was estimated, please check']
       : undefined;
   }
   if (applyType === APPLY_TYPE.afterWriteOff) return undefined;
-  if (isMissing(estimateWaiveAmt)) return ['请输入预计减免金额', 'Please enter the estimated waiver'];
+  if (isEmptyValue(estimateWaiveAmt)) return ['请输入预计减免金额', 'Please enter the estimated waiver'];
   return compareAmounts(estimateWaiveAmt, actualWaiveAmt) < 0
     ? ['实际减免金额大于预计减免金额，请检查', 'More would be waived than was estimated, please check']
     : undefined;

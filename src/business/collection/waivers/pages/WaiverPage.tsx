@@ -139,9 +139,10 @@ export default function WaiverPage({ location }: ScreenProps) {
           if (id && !isReadonly) Object.assign(content.formData, await renewed(content.formData));
         }}
         onDataCreate={({ id }) => {
-          if (!uniqueId && form.current?.getFormData().entryStatus !== ENTRY.applied) {
-            replaceRoute(location.pathname, { ...location.query, uniqueId: id });
-          }
+          if (form.current?.getFormData().entryStatus === ENTRY.applied) return;
+          // Its new state may close the estimates.
+          if (uniqueId) reload();
+          else replaceRoute(location.pathname, { ...location.query, uniqueId: id });
         }}
       />
     </Page>
