@@ -56,7 +56,10 @@ export async function downloadAdvices(advices: readonly { id: string }[], range:
 }
 
 /** Asks for the advice of each contract in turn, and brings their files. */
-export async function downloadByContract(rows: readonly ListRow[], activationNo: unknown = {}): Promise<void> {
+export async function downloadByContract(
+  rows: readonly ListRow[],
+  { activationNo = {}, ...range }: Range & { activationNo?: unknown },
+): Promise<void> {
   const advices: { id: string }[] = [];
   for (const { role = '', collectedDate = '', custId = '', contractId = '', contractCode = '' } of rows) {
     const body = { role, collectedDate, custId, contractId, contractCode, activationNo };
@@ -68,5 +71,5 @@ export async function downloadByContract(rows: readonly ListRow[], activationNo:
       }),
     );
   }
-  if (advices.length) await downloadAdvices(advices);
+  if (advices.length) await downloadAdvices(advices, range);
 }

@@ -6,6 +6,7 @@ import type { QueryListHandle } from '@/lists/contract';
 import { guarded } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import { downloadByContract } from '../advices';
+import { rangeOf } from './adviceColumns';
 
 interface Props {
   /** The search of the list that opens it. */
@@ -15,7 +16,7 @@ interface Props {
 
 const download = guarded({
   none: ['请选择需要下载的文件', 'Please tick what you need', 'error'],
-  call: (rows, list) => downloadByContract(rows, list.props.refData?.activationNo),
+  call: (rows, list) => downloadByContract(rows, { activationNo: list.props.refData?.activationNo, ...rangeOf(list) }),
   done: ['下载完成', 'Downloaded'],
   leavesRows: true,
 });
