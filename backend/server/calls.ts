@@ -4,6 +4,7 @@ import { decipher } from '@/core/cipher';
 import { codeConstants, type ResultName } from '@/core/constant';
 import { addDate, dayOf } from '@/core/dateUtil';
 import type { Page } from '@/core/documents/types';
+import { listIn } from '@/core/values';
 import { mayWrite } from './collectionRules';
 import { type Call, Refusal, refuse, type Stored } from './contract';
 
@@ -21,6 +22,9 @@ export function dayIn(cell: unknown): string {
 }
 
 export const bodyOf = ({ body }: Pick<Call, 'body'>): Record<string, unknown> => (isRecord(body) ? body : {});
+
+/** The records in a list that was sent; whatever else stands in it is nothing. */
+export const rowsIn = <T = Record<string, unknown>>(given: unknown): T[] => listIn(given).filter(isRecord) as T[];
 
 /** Whoever goes through lists of documents later would run out of room in one that is nested deeper. */
 export const DEEPEST = 100;

@@ -1,5 +1,5 @@
 /** What the invoice screens ask: applying, ordering, taking back, mailing, and how far the billing of an amount has come. */
-import { bodyOf, dayIn, isRecord, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, dayIn, isRecord, rowsIn, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes } from '@backend/server/contract';
 import { BILL_KIND, type Bill, canBe, INVOICE_FORM, INVOICING, isNextState } from '@/business/invoices/records';
 import { isPayable, readAmount } from '@/core/money';
@@ -35,7 +35,6 @@ export const callers = {
 } as const;
 
 type Given = Record<string, unknown>;
-const rowsOf = (given: unknown): Given[] => (Array.isArray(given) ? given.filter(isRecord) : []);
 
 /** The sentence with which something was refused. */
 function refusalOf(work: () => unknown): string | undefined {
@@ -89,7 +88,7 @@ function refuseTaken(store: Call['store'], ticketNum: string): void {
 /** All are applied for, or none; orders that are refused can be mended and placed again. */
 function applyAll(call: Call) {
   const makeInvoiceType = value(call, 'makeInvoiceType');
-  const entries = rowsOf(call.body);
+  const entries = rowsIn(call.body);
   if (!entries.length) throw unprocessable('没有申请信息，请确认 / There is nothing to apply for');
   const { store } = call.internals;
   const bills = store.together(() => entries.map((entry) => apply(call, entry, makeInvoiceType)));
@@ -167,7 +166,7 @@ const TICKET = {
 /** Bills that were written before they came here; the workbook names their receivers by number. */
 function importAll(call: Call) {
   const { store } = call.internals;
-  const rows = rowsOf(call.body);
+  const rows = rowsIn(call.body);
   if (!rows.length) throw unprocessable('文件中没有数据 / The file is empty');
   const added = store.together(() =>
     rows.map((row, at) => {
@@ -211,7 +210,7 @@ export const routes: Routes = {
   'POST /api/contract/structInvoice': (call) => struct(call, bodyOf(call)),
   'POST /api/contract/batchStructInvoice': (call) => {
     const { store } = call.internals;
-    return ok(store.together(() => rowsOf(bodyOf(call).data).map((request) => struct(call, request).id)));
+    return ok(store.together(() => rowsIn(bodyOf(call).data).map((request) => struct(call, request).id)));
   },
   'POST /api/contract/batchApply': applyAll,
   'POST /api/contract/importManualInvoice': importAll,
@@ -219,7 +218,7 @@ export const routes: Routes = {
     const { store } = call.internals;
     const reason = call.query.get('reason')?.trim() ?? '';
     store.together(() => {
-      for (const { uniqueId, id } of rowsOf(call.body))
+      for (const { uniqueId, id } of rowsIn(call.body))
         takeBack(store, String(uniqueId ?? id), reason, dayAt(call), call.user.id);
     });
     return ok();
@@ -231,7 +230,7 @@ export const routes: Routes = {
   'POST /api/archive/deleteOrderInfoNoInter': drop,
 
   'POST /api/contract/sendMail': (call) => mailAll(call, [bodyOf(call)]),
-  'POST /api/contract/batchSendMail': (call) => mailAll(call, rowsOf(call.body)),
+  'POST /api/contract/batchSendMail': (call) => mailAll(call, rowsIn(call.body)),
 
   /** Says for which amount due a bill is that was entered by hand. */
   'POST /api/contract/bill/:id/relation': (call) => {

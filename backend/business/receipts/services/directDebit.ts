@@ -1,8 +1,7 @@
 /** Whose rents are drawn by direct debit. Finance keeps the list; each state of it stays on record. */
-import { unprocessable, value } from '@backend/server/calls';
+import { rowsIn, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes } from '@backend/server/contract';
 import { type DirectDebitCustomer, faultOfDebits } from '@/business/receipts/directDebit';
-import { listIn } from '@/core/values';
 import { answering } from '../answers';
 import { adjustDebits, beginDebits } from '../directDebit';
 
@@ -22,7 +21,7 @@ export const routes: Routes = {
     ok,
   ),
   [ADJUST]: answering((call: Call) => {
-    const customers = listIn<DirectDebitCustomer>(call.body);
+    const customers = rowsIn<DirectDebitCustomer>(call.body);
     const fault = faultOfDebits(customers);
     if (fault) throw unprocessable(fault.join(' / '));
     adjustDebits(call.internals.store, accountOf(call), customers, call.user.id);

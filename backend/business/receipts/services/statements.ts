@@ -1,12 +1,11 @@
 /** The bank's statements come in, and what nobody has claimed by the end of a month is entered in the books. */
 import { workingDays } from '@backend/admin/calendar';
 import { formOf, readSheet } from '@backend/office/sheets';
-import { unprocessable, uploaded } from '@backend/server/calls';
+import { rowsIn, unprocessable, uploaded } from '@backend/server/calls';
 import { type Call, ok, type Routes, refuse } from '@backend/server/contract';
 import { settingOf } from '@backend/store/paramTable';
 import dayjs from 'dayjs';
 import { FLOW_STATE } from '@/business/receipts/records';
-import { listIn } from '@/core/values';
 import { answering, answeringLater, at } from '../answers';
 import { bookUnclaimed } from '../flows';
 import { flowsIn } from '../items';
@@ -32,7 +31,7 @@ const fromSheet = answeringLater(
 
 export const routes: Routes = {
   'POST /api/rent/verificationManage/importTransFlowqvbRunnable': answering(
-    (call) => imported(call, listIn<Line>(call.body)),
+    (call) => imported(call, rowsIn<Line>(call.body)),
     (done) => (done.known.length ? refuse(PARTLY, saidOf(done), done) : ok(done)),
   ),
   /** The same as a workbook. The upload itself succeeds, whatever becomes of its lines. */

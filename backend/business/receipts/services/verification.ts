@@ -1,13 +1,12 @@
 /** What staff do with receipts: claim them, verify them, dispose of the rest. `flows.ts` checks and writes all of it. */
-import { isRecord, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, isRecord, rowsIn, unprocessable, value } from '@backend/server/calls';
 import type { Call, Routes } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { withEnglishNames } from '@backend/server/customers';
 import type { Flow, ItemDocument } from '@/business/receipts/records';
 import { type DetailRow, type Disposal, faultOfDisposal, MODE, openIn, VERIFIED } from '@/business/receipts/verifying';
 import type { CarriedTerm } from '@/business/schedules/carryOver';
-import { addAmounts, compareAmounts, readAmount } from '@/core/money';
-import { listIn } from '@/core/values';
+import { addAmounts, compareAmounts, formatAmount, readAmount } from '@/core/money';
 import { answering, at } from '../answers';
 import { detailRows, laterTerms, type Search } from '../detailRows';
 import { type Claim, carryRest, claim, refundRest, relieve, verify } from '../flows';
@@ -37,7 +36,7 @@ const mayChange =
     (Boolean(formData.debtId) && mayChangeCustomer(String(formData.custId), user, store));
 
 const flowidsIn = ({ body }: Call): string[] => {
-  const ids = listIn<Pick<Flow, 'flowid'>>(body).map(({ flowid }) => flowid);
+  const ids = rowsIn<Pick<Flow, 'flowid'>>(body).map(({ flowid }) => flowid);
   if (ids.length) return [...new Set(ids)];
   throw unprocessable('请先勾选核销流水 / Please tick the receipts first');
 };
@@ -51,26 +50,28 @@ export const routes: Routes = {
     withEnglishNames(internals.store, detailRows(store, params.flowid ?? '', (isRecord(body) ? body : {}) as Search)),
 
   [`POST ${BASE}/manualVerificationQvb`]: answering((call) => {
-    const rows = listIn<DetailRow>(call.body);
+    const rows = rowsIn<DetailRow>(call.body);
     return claim(call.internals.store, value(call, 'flowid'), rows.map(claimIn), at(call), mayChange(call));
   }),
   /** A sentence when the terms can't take these amounts any more. */
   [`POST ${BASE}/checkRentPayStatus`]: ({ store, body }: Call) => {
-    const isOver = ({ itemId, thisCollectAmount }: DetailRow) => {
+    const leftFor = ({ itemId }: DetailRow): number => {
       const { flowid = '' } = itemOf(store, itemId).content.formData;
       const row = detailRows(store, flowid, { type: MODE.all }).find((one) => one.itemId === itemId);
-      if (!row || row.detailVerificationStatus === VERIFIED) return true;
-      return compareAmounts(thisCollectAmount, addAmounts(openIn(row), row.proCollect)) > 0;
+      return !row || row.detailVerificationStatus === VERIFIED ? 0 : addAmounts(openIn(row), row.proCollect);
     };
-    const over = listIn<DetailRow>(body).find(isOver);
-    const what = [over?.contractCode, over?.term && `${over.term}`].filter(Boolean).join(' ');
-    return over
-      ? `${what} 已收款或金额已变更，请重新查询 / ${what} was paid, or has changed: please search again`
-      : null;
+    const over = rowsIn<DetailRow>(body).find((row) => compareAmounts(row.thisCollectAmount, leftFor(row)) > 0);
+    if (!over) return null;
+    const what = [over.contractCode, over.term && `${over.term}`].filter(Boolean).join(' ');
+    const left = leftFor(over);
+    // A waiver, or another receipt, may have left less than was claimed.
+    return left > 0
+      ? `${what} 未收金额为${formatAmount(left)}，请修改收取金额 / ${formatAmount(left)} is open of ${what}: please lower the amount`
+      : `${what} 已收款，请重新查询 / ${what} was paid: please search again`;
   },
   [`POST ${BASE}/financeVerificationQvb`]: answering((call) => {
     const entryDate = call.query.get('entryDate') || undefined;
-    const items = listIn<DetailRow>(call.body).map(({ tradeDate, verificationDate, ...row }) => ({
+    const items = rowsIn<DetailRow>(call.body).map(({ tradeDate, verificationDate, ...row }) => ({
       itemId: row.itemId,
       thisCollectAmount: readAmount(row.thisCollectAmount),
       seenAmount: seenIn(row),
@@ -95,7 +96,7 @@ export const routes: Routes = {
     }
   }),
   [`POST ${BASE}/verificationDisMatchQvb`]: answering((call) => {
-    const ids = listIn<DetailRow>(call.body).map(({ itemId }) => itemId);
+    const ids = rowsIn<DetailRow>(call.body).map(({ itemId }) => itemId);
     return relieve(call.internals.store, value(call, 'flowid'), at(call), ids);
   }),
   [`POST ${BASE}/BatchRelieveQvb`]: answering((call) => {
@@ -106,12 +107,14 @@ export const routes: Routes = {
   [`POST ${BASE}/balanceDisposal/:flowid`]: answering((call) => {
     const { store } = call.internals;
     const { flowid = '' } = call.params;
-    const { formData, onAccountList } = call.body as { formData: Disposal; onAccountList?: CarriedTerm[] };
+    const given = bodyOf(call);
+    const formData = (isRecord(given.formData) ? given.formData : {}) as unknown as Disposal;
+    const onAccountList = rowsIn<CarriedTerm>(given.onAccountList);
     const { unVerifiedAmount } = flowOf(store, flowid);
     const fault = faultOfDisposal({ ...formData, tradeLeaveAmount: unVerifiedAmount }, onAccountList);
     if (fault) throw unprocessable(fault.join(' / '));
     if (readAmount(formData.backAmount || 0)) refundRest(store, flowid, at(call));
-    else carryRest(store, flowid, carriedBy(store, flowid, listIn(onAccountList)), at(call));
+    else carryRest(store, flowid, carriedBy(store, flowid, onAccountList), at(call));
     return disposalOf(store, flowid);
   }),
 };
