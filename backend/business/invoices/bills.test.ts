@@ -1,4 +1,4 @@
-import { need } from '@backend/store/versions';
+import { changeInPlace, need } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Debt } from '@/business/receipts/receivables';
@@ -103,6 +103,20 @@ test('a refused order is mended and placed again; with the interface off all ord
   expect(infoList).toMatchObject([{ updateOrderStatus: '2' }]);
   expect((await ask('wangqiang', `archive/uploadOrderInfo?uniqueId=${infoList[0]?.id}`)).code).toBe('50002');
   expect(await due('receivable6term2')).toMatchObject({ billStatus: '3' });
+});
+
+test('an invoice that failed for a wrong tax number is made once the customer’s record is right', async () => {
+  const { taxIdentNum } = need(backend.store.find('customer_basic_info', 'cust1006')).content.formData;
+  const write = (number: unknown) =>
+    changeInPlace(backend.store, 'customer_basic_info', 'cust1006', { taxIdentNum: number as string });
+  write(need(backend.store.find('customer_basic_info', 'cust1001')).content.formData.taxIdentNum);
+  const [bill] = (await apply('wangqiang', entry(PAID, RENT))).infoList ?? [];
+  time += 5_000;
+  const fetch = () => ask('wangqiang', `archive/downloadInvoiceInfo?uniqueId=${bill?.id}`);
+  expect((await fetch()).code).toBe('400');
+  write(taxIdentNum);
+  expect((await fetch()).code).toBe('200');
+  expect(stored(String(bill?.id))).toMatchObject({ taxIdentNum, updateOrderStatus: '4' });
 });
 
 test('a bill by hand is for nothing until it is related, to as much as both have left', async () => {

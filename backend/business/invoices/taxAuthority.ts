@@ -5,7 +5,8 @@
 import type { Call, Store } from '@backend/server/contract';
 import { nextCode } from '@backend/store/codes';
 import { releasedOf } from '@backend/store/versions';
-import { BILLS, type Bill, INVOICE_FORM } from '@/business/invoices/records';
+import { BILLS, type Bill, INVOICE_FORM, ORDER } from '@/business/invoices/records';
+import { receiverOf } from './billable';
 import { type BillDocument, isInterfaceOn, noteInvoice, noteOrder } from './bills';
 import { dayAt } from './rows';
 
@@ -38,17 +39,21 @@ export function order({ internals: { store }, now, user }: Call, bill: BillDocum
 export function fetchInvoice(call: Call, bill: BillDocument): Reply {
   const { store } = call.internals;
   if (!isInterfaceOn(store)) return OFF;
-  const { orderedTime = '', vatType, ...fields } = bill.content.formData;
+  const { orderedTime = '', ...ordered } = bill.content.formData;
   if (call.now().getTime() - Date.parse(orderedTime) < TAKES) {
     return refused('发票正在开具，请稍后再获取 / The invoice is being made, please ask again in some seconds');
   }
+  // After a failure the customer's record may have been mended.
+  const hasFailed = ordered.updateOrderStatus === ORDER.failed;
+  const receiver = hasFailed ? receiverOf(store, String(ordered.customerId)) : {};
+  const { vatType, ...fields }: Bill = { ...ordered, ...receiver };
   if (!isKnown(store, fields)) {
     noteInvoice(store, bill.id, undefined, call.user.id);
     return refused('名称与纳税人识别号不一致 / The taxpayer has another name');
   }
   const ticketNum = numberOf(store, 'ticketNum', '2632');
   const pdfurl = vatType === INVOICE_FORM.electronic ? `https://tax.example.com/${ticketNum}.pdf` : undefined;
-  noteInvoice(store, bill.id, { ticketNum, pdfurl, billDate: dayAt(call) }, call.user.id);
+  noteInvoice(store, bill.id, { ...receiver, ticketNum, pdfurl, billDate: dayAt(call) }, call.user.id);
   return DONE;
 }
 
