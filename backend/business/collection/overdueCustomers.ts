@@ -6,8 +6,8 @@ import { englishNameOf } from '@backend/server/customers';
 import { allBy } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
 import dayjs from 'dayjs';
-import { maxBy, orderBy } from 'lodash-es';
-import { AMOUNT_TYPE } from '@/business/receipts/receivables';
+import { orderBy } from 'lodash-es';
+import { AMOUNT_TYPE, type Receivable } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { addAmounts, sumOf } from '@/core/money';
 
@@ -82,15 +82,6 @@ export function rowOf(store: Store, { customer, terms, ...sums }: OverdueCustome
   const loans = contractsOf(store, customer.id).flatMap(({ id }) => loansOf(store, id));
   const receivables = loans.flatMap(({ id }) => receivableOf(store, id) ?? []);
   const open = receivables.flatMap((receivable) => openRentsOf(receivable));
-  const paid = receivables.flatMap(({ content }) =>
-    content.debt
-      .filter(isRent)
-      .flatMap(({ collectItemInfo }) =>
-        collectItemInfo.filter(
-          ({ reverseState, amountType }) => reverseState !== '1' && amountType === AMOUNT_TYPE.rent,
-        ),
-      ),
-  );
   const contacts = contactsByCustomer(store.all('customer_contact_info'), customer.id).map(
     ({ content }) => content.formData,
   );
@@ -109,7 +100,7 @@ export function rowOf(store: Store, { customer, terms, ...sums }: OverdueCustome
     ...sums,
     allCollection: addAmounts(sums.overdueAmount, sums.unpaidLPCSum),
     contractNo: [...new Set(terms.map(({ contractCode }) => contractCode))].join(','),
-    lastPaymentDate: maxBy(paid, ({ thisCollectDate = '' }) => thisCollectDate)?.thisCollectDate,
+    lastPaymentDate: lastPaymentOn(receivables),
     outstandingAmount: sumOf(open, 'openAmount'),
     remainingAmount: sumOf(open, 'principal'),
     cellNum: ours.map(({ cellNum }) => cellNum),
@@ -119,6 +110,16 @@ export function rowOf(store: Store, { customer, terms, ...sums }: OverdueCustome
     followUpDays: nextTraceDate ? Math.max(0, dayjs(dayOf()).diff(String(nextTraceDate), 'day') + 1) : 0,
   };
 }
+
+/** The last day on which a rent was paid, or a part of it. */
+export const lastPaymentOn = (receivables: readonly Receivable[]): string | undefined =>
+  receivables
+    .flatMap(({ content }) => content.debt.filter(isRent))
+    .flatMap(({ collectItemInfo }) => collectItemInfo)
+    .filter(({ reverseState, amountType }) => reverseState !== '1' && amountType === AMOUNT_TYPE.rent)
+    .flatMap(({ thisCollectDate }) => thisCollectDate ?? [])
+    .sort()
+    .at(-1);
 
 /** The same for lists in which `custId` is the customer's id. */
 export const sheetRowOf = (store: Store, overdue: OverdueCustomer) => {

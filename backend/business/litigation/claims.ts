@@ -1,14 +1,12 @@
 /** What the firm can sue a customer for, and who answers for it. */
-import { contractsOf, dayOf } from '@backend/business/collection/overdueCustomers';
+import { contractsOf, dayOf, lastPaymentOn } from '@backend/business/collection/overdueCustomers';
 import { lateRents, loansOf, openRentsOf } from '@backend/business/receipts/contractDebts';
-import { isWaivedCharge } from '@backend/business/receipts/items';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Call, Store, Stored } from '@backend/server/contract';
 import { allBy } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
 import { uniqBy } from 'lodash-es';
 import { YES } from '@/business/litigation/records';
-import { isMoney } from '@/business/receipts/receivables';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 
 const CONTRACTS = 'contract_main_info_res';
@@ -80,17 +78,14 @@ export function receivablesIn(store: Store, codes: readonly string[], date: stri
   return contractsIn(store, codes).flatMap((contract) =>
     loansOf(store, contract.id).map((loan) => {
       const late = lateRents(store, contract.id, date, loan.id);
-      const open = openRentsOf(receivableOf(store, loan.id));
+      const receivable = receivableOf(store, loan.id);
+      const open = openRentsOf(receivable);
       const OverduePayment = sumOf(late, 'overduePayment');
-      const paid = (receivableOf(store, loan.id)?.content.debt ?? [])
-        .flatMap(({ collectItemInfo }) => collectItemInfo)
-        .filter((item) => isMoney(item) && item.reverseState !== '1' && !isWaivedCharge(store, item))
-        .map(({ thisCollectDate }) => String(thisCollectDate ?? ''));
       return {
         contractCodeSchedule: codeOf(contract),
         activationNo: loan.content.formData.loanNum,
         repaymentPeriod: late[0]?.term,
-        lastPaymentDate: paid.sort().at(-1),
+        lastPaymentDate: lastPaymentOn(receivable ? [receivable] : []),
         maxArrear: Math.max(0, ...late.map(({ overdueDays }) => overdueDays)),
         undueAccountPayable: subtractAmounts(sumOf(open, 'openAmount'), OverduePayment),
         OverduePayment,
