@@ -76,8 +76,11 @@ export const sameAmount = (one: Amount, other: Amount): boolean =>
 /** -1, 0 or 1 as the first amount is below, at or above the second, to the cent; NaN when one of them is no amount. */
 export const compareAmounts = (one: Amount, other: Amount): number => Math.sign(roundTo(one) - roundTo(other));
 
-/** Money that can change hands: more than nothing, and no part of a cent. */
-export const isPayable = (amount: unknown): boolean => readAmount(amount) > 0 && readAmount(amount) === roundTo(amount);
+/** Money that can change hands: more than nothing, no part of a cent, and no more than is exact to the cent. */
+export function isPayable(given: unknown): boolean {
+  const amount = readAmount(given);
+  return amount > 0 && amount * 100 < MOST_CENTS && amount === roundTo(given);
+}
 
 /** "1,234.50"; nothing, or what can't be computed, gives the empty text; a text that is no number stays as it is. */
 export function numFormat(value: unknown, decimals = 2): string {
