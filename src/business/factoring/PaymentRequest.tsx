@@ -66,11 +66,15 @@ export default function PaymentRequest({ refData, onFormChange, ...props }: SysD
       wrapContent={withBalance}
       onFormChange={(before, changed, page) => {
         if (onFormChange?.(before, changed, page) === false) return false;
-        const [payee, ...others] = listIn<BankInstruction>(page.getFormData().bankInstructionsList);
+        const { bankInstructionsList, postInstructionList } = page.getFormData();
+        const [payee, ...others] = listIn<BankInstruction>(bankInstructionsList);
         const paid = changed.deductActualAmountPaid;
         // Several share it as somebody says.
         if (payee && !others.length && paid !== undefined && paid !== payee.payeeAmount) {
-          page.formChangeHandler({ bankInstructionsList: [{ ...payee, payeeAmount: paid }] });
+          page.formChangeHandler({
+            bankInstructionsList: [{ ...payee, payeeAmount: paid }],
+            postInstructionList: listIn(postInstructionList).map((row) => ({ ...row, rmbValue: paid })),
+          });
         }
         return true;
       }}
