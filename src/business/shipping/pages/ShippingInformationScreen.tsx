@@ -7,7 +7,7 @@ import { RowActions } from '@/components/table/RowActions';
 import { isPhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
 import { offer } from '@/core/expressions';
-import { ask } from '@/core/notices';
+import { ask, message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { useRecordPlace } from '@/core/routing/location';
@@ -73,7 +73,10 @@ export default function ShippingInformationScreen({ location }: ScreenProps) {
       wrapContent={(content) => ({ ...content, formData: { ...content.formData, ...keysOf(content.formData) } })}
       // On a phone the bar above has the way back.
       wrapButtons={(buttons) => (isPhone() ? buttons : [back, ...buttons])}
-      onDataCreate={({ id: stored }) => place.onStored(stored)}
+      onDataCreate={({ id: stored }, kind) => {
+        if (kind === 'release') message.success(trStr('发布成功！', 'Released!'));
+        place.onStored(stored);
+      }}
       hasHead
     />
   );
