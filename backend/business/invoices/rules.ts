@@ -7,7 +7,7 @@ import { stageOf } from '@/business/invoices/records';
 /** Partners see what they got, whatever became of it. */
 const GIVEN: readonly string[] = ['issued', 'voided', 'redLettered'];
 
-const theirs = ofCustomer('Finance');
+const theirs = ofCustomer('Finance', 'CFO');
 
 export const rules: Rules = {
   bill_info: {
