@@ -22,6 +22,7 @@ export interface Facts {
   asked: Asked;
 }
 
+/** With a `fileName`, several of a kind are told apart in an archive. */
 export type Documents = Record<string, Record<string, (facts: Facts) => unknown>>;
 
 const EVERYWHERE = '*';

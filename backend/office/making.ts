@@ -331,7 +331,8 @@ async function fill(call: Call, asked: Asked, typeName = typeOf(call.store, aske
   const template =
     (fileId && (await call.internals.files.read(fileId))) || (await writeWord(text || plainText(name, source)));
   const word = fillWord(template, scope);
-  return { name, typeName, filledWith: digestOf(word), draw: () => convert(word, typeName, name, asked) };
+  const fileName = String(around.computed.fileName || name);
+  return { name: fileName, typeName, filledWith: digestOf(word), draw: () => convert(word, typeName, name, asked) };
 }
 
 /** A row of a list within a record. */
