@@ -2,6 +2,7 @@
 import { isMonthEnd } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
 import { type FormValues, strict } from '@/core/documents';
+import { generateId } from '@/core/ids';
 import { ask, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { writeInSteps } from '@/core/steps';
@@ -38,16 +39,26 @@ export async function importImpairments(list: QueryListHandle, read: readonly Fo
     createdTime: dayjs().format('YYYY-MM-DD'),
     createdUserId: signedInUser().currentUser?.id,
   };
-  const documents = rows.map((row) => ({ content: { formData: { ...row, ...more } } }));
+  const documents = rows.map((row, at) => ({
+    id: generateId(more.createdUserId, 'impairment', at),
+    content: { formData: { ...row, ...more } },
+  }));
   const [unreadable] = unreadableIn(
     documents.map(({ content }) => ({ ...content.formData, createdUserId: undefined })),
     schema,
     params,
   );
   if (unreadable) return void message.error(unreadable);
+  const stored = async () =>
+    (await strict.getDocuments({ ...IMPAIRMENTS, condition: { reportingdate } })).map(({ id }) => id);
+  /** Of two who import the same month at once, the later one has the figures: each removes what stands before its own. */
+  const former = async () => {
+    const ids = await stored();
+    return documents[0] ? ids.slice(0, Math.max(0, ids.indexOf(documents[0].id))) : ids;
+  };
   try {
-    const former = await strict.getDocuments({ ...IMPAIRMENTS, condition: { reportingdate } });
-    if (!rows.length && !(await ask({ title: trStr(...emptied(reportingdate, former.length)) }))) return;
+    if (!rows.length && !(await ask({ title: trStr(...emptied(reportingdate, (await stored()).length)) }))) return;
+    let removed: string[] | undefined;
     // The former figures go once the new ones are there.
     await writeInSteps([
       ...(rows.length
@@ -58,14 +69,13 @@ export async function importImpairments(list: QueryListHandle, read: readonly Fo
             },
           ]
         : []),
-      ...(former.length
-        ? [
-            {
-              name: trStr('删除原有数据', 'Removal of the former ones'),
-              write: (how: object) => strict.deleteDocuments({ ...IMPAIRMENTS, ids: former.map(({ id }) => id) }, how),
-            },
-          ]
-        : []),
+      {
+        name: trStr('删除原有数据', 'Removal of the former ones'),
+        async write(how: object) {
+          removed ??= await former();
+          if (removed.length) await strict.deleteDocuments({ ...IMPAIRMENTS, ids: removed }, how);
+        },
+      },
     ]);
     message.success(trStr(`已导入${rows.length}行`, `${rows.length} rows imported`));
   } catch (failure) {
