@@ -15,6 +15,13 @@ const INVOICES: Pick<GuardedAction<BillRow>, 'none' | 'refuses'> = {
   none: ['请先勾选需要红冲/作废的数据！', 'Please tick what is to be taken back first!'],
   refuses: [
     [
+      (bill) => !canBe(bill, 'takeBack') && canBe(bill, 'dropOrder'),
+      [
+        '发票尚未开具，请在票据明细中删除其订单！',
+        'The invoice isn’t issued yet: please delete its order in the list of bills!',
+      ],
+    ],
+    [
       (bill) => !canBe(bill, 'takeBack'),
       [
         '发票【{ticketNum}】未开具或已作废，请重新选择！',
