@@ -9,7 +9,8 @@
  *   "{today-410d+3m}". Today is the day on which the data folder was filled; "{year-1}" is the year before its year, and
  *   "{next15th}" the next 15th of a month, today included.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
- * - What several files say of a document with the same id adds up.
+ * - What several files say of a document with the same id adds up; where they say different things of a field, that is an
+ *   error at start.
  * - `_serials` says which numbers of a counter are taken.
  * - Menus and permissions name in `grantedTo` the codes of the roles that hold them.
  *
@@ -33,6 +34,12 @@ export const EXAMPLE_PASSWORD = 'Example-1';
 type Example = Partial<Stored> & Pick<Stored, 'content'>;
 type Setting = Example & { id: string };
 export type Examples = Map<string, Example[]>;
+
+/** A document, and the files that say something of it. */
+interface Told {
+  document: Example;
+  files: readonly string[];
+}
 
 /** What shapes the screens, by how others name a document of it. */
 const SETTINGS: Record<string, string> = {
@@ -106,15 +113,18 @@ export function readExamples(today: Date): Examples {
       ),
     ),
   ];
-  const examples: Examples = new Map();
+  const told = new Map<string, Told[]>();
   for (const [file, entries] of files) {
     const collection = collectionIn(file);
     const written = typeof entries === 'function' ? entries(today) : entries;
     const documents = withDates(written, today).map((entry) => asDocument(entry, file));
-    examples.set(collection, addTo(examples.get(collection) ?? [], documents));
+    told.set(collection, addTo(told.get(collection) ?? [], documents, file));
   }
-  noteTexts(examples);
-  refuseDoubles(examples);
+  noteTexts(told);
+  refuseDoubles(told);
+  const examples: Examples = new Map(
+    [...told].map(([collection, all]) => [collection, all.map(({ document }) => document)]),
+  );
   grant(examples, 'sys_permission', 'functions');
   grant(examples, 'sys_menu', 'menus');
   return examples;
@@ -188,36 +198,49 @@ const codeOf = (collection: string, document: Example) =>
  * An area may add its own fields to a document that another one has. Within a file, documents with the same id are versions
  * that follow each other.
  */
-function addTo(documents: Example[], added: Example[]): Example[] {
-  const all = [...documents];
-  const places = new Map(documents.map(({ id }, at) => [id, at]));
+function addTo(told: Told[], added: Example[], file: string): Told[] {
+  const all = [...told];
+  const places = new Map(told.map(({ document }, at) => [document.id, at]));
   for (const document of added) {
     const at = document.id ? places.get(document.id) : undefined;
     const before = at === undefined ? undefined : all[at];
-    const formData = { ...before?.content.formData, ...document.content.formData };
-    const whole = before && { ...before, ...document, content: { ...before.content, ...document.content, formData } };
-    all[at ?? all.length] = whole ?? document;
+    all[at ?? all.length] = before
+      ? { document: addedUp(before, document, file), files: [...before.files, file] }
+      : { document, files: [file] };
   }
   return all;
 }
 
+function addedUp({ document: before, files }: Told, document: Example, file: string): Example {
+  const [said, saidNow] = [before.content.formData, document.content.formData];
+  const differing = Object.keys(saidNow).find((field) => field in said && !isEqual(said[field], saidNow[field]));
+  if (differing) throw new Error(`${file} says another "${differing}" of "${document.id}" than ${files.join(', ')}`);
+  return {
+    ...before,
+    ...document,
+    content: { ...before.content, ...document.content, formData: { ...said, ...saidNow } },
+  };
+}
+
 /** Titles are written with their English; areas may note the same text, the first one counts. */
-function noteTexts(examples: Examples): void {
-  const noted = notedTexts().map((formData) => ({ content: { formData } }));
-  examples.set(
+function noteTexts(told: Map<string, Told[]>): void {
+  const noted = notedTexts().map((formData): Told => ({ document: { content: { formData } }, files: [] }));
+  told.set(
     'langs',
-    uniqBy([...(examples.get('langs') ?? []), ...noted], (document) => codeOf('langs', document)),
+    uniqBy([...(told.get('langs') ?? []), ...noted], ({ document }) => codeOf('langs', document)),
   );
 }
 
 /** Of two documents with the same code, one would never be found. */
-function refuseDoubles(examples: Examples): void {
+function refuseDoubles(told: Map<string, Told[]>): void {
   for (const collection of Object.keys(SETTINGS)) {
-    const codes = (examples.get(collection) ?? []).flatMap((document) => codeOf(collection, document) || []);
-    const seen = new Set<string>();
-    for (const code of codes) {
-      if (seen.has(code)) throw new Error(`the example data hold "${code}" twice in ${collection}`);
-      seen.add(code);
+    const seen = new Map<string, Told>();
+    for (const one of told.get(collection) ?? []) {
+      const code = codeOf(collection, one.document);
+      const other = code && seen.get(code);
+      if (other)
+        throw new Error(`"${code}" stands twice in ${collection}: ${[...other.files, ...one.files].join(', ')}`);
+      if (code) seen.set(code, one);
     }
   }
 }

@@ -54,10 +54,6 @@ export const examples = [
     ['0', '是', 'True'],
     ['1', '否', 'False'],
   ]),
-  type('ratingMethod', '评级方法', [
-    ['0', '模型评级', 'By the model'],
-    ['1', '人工评级', 'By an analyst'],
-  ]),
   type(
     'introducerQuestion',
     '介绍人检查表',

@@ -1,5 +1,5 @@
 import { menu } from '@backend/exampleData/menus';
 
 export const examples = menu('menu-contracts', [
-  ['menu-activations', ['放款信息', 'Payouts'], '', '/Contract/activations', ['staff']],
+  ['menu-contract-activations', ['放款信息', 'Payouts'], '', '/Contract/activations', ['staff']],
 ]);

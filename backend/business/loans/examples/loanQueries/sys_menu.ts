@@ -22,7 +22,7 @@ export const examples = [
     ['menu-loan-balances', ['借据余额', 'Loan balances'], '', '/Receipts/loanBalances', STAFF],
     ['menu-amortisation-plans', ['摊销计划', 'Amortisation plans'], '', '/quotationManage/amortisationPlans', MONEY],
     ['menu-interest-rates', ['利率调整', 'Interest rates'], '', '/quotationManage/interestRates', MONEY],
-    ['menu-tax-rates', ['税率调整', 'Tax rates'], '', '/quotationManage/taxRates', MONEY],
+    ['menu-tax-adjustments', ['税率调整', 'Tax rates'], '', '/quotationManage/taxRates', MONEY],
   ]),
   ...menu('menu-credit', [
     ['menu-roe-reports', ['ROE测算记录', 'Returns on equity'], '', '/business/credit/roeReports', ['CA', 'CRO', 'CEO']],
