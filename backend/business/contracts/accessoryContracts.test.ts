@@ -3,7 +3,7 @@ import { save, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf } from '@backend/workflow/records';
-import { actingAs } from '@backend/workflow/testing';
+import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { filesIn } from '@/business/contracts/rows/filing';
 import type { ContractRow } from '@/business/contracts/rows/records';
@@ -35,10 +35,19 @@ test('a limit has one list of contracts, which grows with its guarantees and is 
   const limit = store.find('limit_credit_info_res', 'limit6') as Stored;
   const guarantees = limit.content.formData.guarantees as object[];
   const added = { guarantorId: 'person2003', guarantorName: '孟强', guarantorType: 'person', guaranteeType: '1' };
-  save(store, 'limit_credit_info_res', withFields(limit, { guarantees: [...guarantees, added] }));
-  begin();
-  expect(listed('accessorylist6').map(({ contractCode }) => contractCode)).toEqual(['F0006G01', 'F0006G02']);
+  const mortgage = { ...added, guaranteeType: '2' };
+  save(store, 'limit_credit_info_res', withFields(limit, { guarantees: [...guarantees, added, mortgage] }));
+  const [again] = begin();
+  const codes = ['F0006G01', 'F0006G02', 'F0006M01'];
+  expect(listed('accessorylist6').map(({ contractCode }) => contractCode)).toEqual(codes);
   expect(listed('accessorylist6').at(-1)?.traderDisplay).toBe('孟强');
+
+  // What the limit doesn't say, its contract does. That is still the same mortgage.
+  const drawnUp = store.find('contract_accessory_info', listed('accessorylist6').at(-1)?.contractId ?? '') as Stored;
+  save(store, 'contract_accessory_info', withFields(drawnUp, { assetsName: '办公用房' }));
+  while (again && agree(zhaolei, again.processId)) {}
+  begin();
+  expect(listed('accessorylist6').map(({ contractCode }) => contractCode)).toEqual(codes);
 });
 
 test('a renewal draws up new contracts beside those in force, and leaves nothing behind unless it ends well', () => {

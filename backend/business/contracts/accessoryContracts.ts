@@ -59,8 +59,15 @@ export function englishNamesOf(store: Store, { traderList, trader, traderDisplay
 export const listOfLimit = (store: Store, limitId: string): Stored | undefined =>
   store.all(LISTS).find(({ content: { formData } }) => formData.creditUniqueId === limitId && !formData.factorUniqueId);
 
-/** Whose guarantee a contract is, and on what. */
-const named = (fields: Fields) => [fields.contractType, fields.assetsName || ''];
+/** Whether a contract is the one on a guarantee. Since it was begun, its thing may have got a name, or another one. */
+function isOn(guaranteed: Fields, { content: { formData } }: Stored): boolean {
+  const { contractType, assetsName, guaranteedAssets, traderList } = formData;
+  return (
+    contractType === guaranteed.contractType &&
+    [assetsName || '', guaranteedAssets].includes(guaranteed.assetsName || '') &&
+    listIn(traderList).some(({ trader }) => trader === guaranteed.trader)
+  );
+}
 
 export function beginAccessories({ store, user, context }: ProcessStart): ContextFacts {
   const limit = store.find(releasedOf('limit_credit_info'), String(context.creditUniqueId ?? ''));
@@ -82,14 +89,7 @@ export function beginAccessories({ store, user, context }: ProcessStart): Contex
   const before = rowsOf(list).map((row) => (isVoid(row) ? { ...row, select: false } : row));
   const missing = (guarantees as (Guarantee & Fields)[])
     .map((guarantee): Fields => ({ ...own, limitId: limit.id, ...contractFor(guarantee, totalLimitAmount) }))
-    .filter(
-      (fields) =>
-        !contracts.some(
-          ({ content }) =>
-            isEqual(named(content.formData), named(fields)) &&
-            listIn(content.formData.traderList).some(({ trader }) => trader === fields.trader),
-        ),
-    );
+    .filter((fields) => !contracts.some((contract) => isOn(fields, contract)));
   const added = missing.map((fields) => addContract({ store, user }, list, fields));
   save(store, LISTS, withFields(list, { contractList: [...before, ...added] }), user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } });
@@ -128,7 +128,10 @@ export function contractFor(guarantee: Guarantee & Fields, limitAmount: unknown)
     // What is pledged stands in for no more than it is worth.
     guaranteeAmount: Math.min(readAmount(limitAmount), readAmount(assetsValue) || Number.POSITIVE_INFINITY),
     ...(guaranteeType === '1' && isCompany && { enterpriseGuaranteeList: [{ guarantorId, guarantorName }] }),
-    ...(guaranteeType !== '1' && { assetsName, assetsNo, assetsPlace, assetsValue }),
+    ...(guaranteeType !== '1' && {
+      ...{ assetsName, assetsNo, assetsPlace, assetsValue },
+      guaranteedAssets: assetsName || '',
+    }),
     ...(guaranteeType === '2' && { mortgageType: MORTGAGES[assetsType] }),
     ...(guaranteeType === '3' && { pledgeType: assetsType }),
     state: '1',

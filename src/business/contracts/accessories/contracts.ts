@@ -22,6 +22,8 @@ export interface AccessoryContract {
   /** Whom it binds. */
   guaraitorId?: readonly string[];
   guaranteeAmount?: number;
+  /** The name of the thing in the limit for which the contract was begun. */
+  guaranteedAssets?: string;
   mortgageType?: string;
   pledgeType?: string;
   enterpriseGuaranteeList?: readonly { guarantorId?: string; guarantorName?: string; modeOfResolution?: string }[];
