@@ -295,13 +295,13 @@ export const areAmendmentsComplete: Holds = (store, context, at) => {
   );
 };
 
-/** Each limit has its request, which says what is asked for now. */
+/** Each limit has its request, which says what is asked for now, on all of them. */
 export const areRequested: Holds = (store, context) => {
   const limits = ofApplication(store, LIMITS, context.applyId);
   const requests = writtenOn(store, REQUESTS, limits);
   return limits.every((limit) => {
     const request = requests.find((one) => fieldsOf(one).limitId === limit.uniqueId);
-    return isRequested(fieldsOf(limit), request && fieldsOf(request), context);
+    return isRequested(fieldsOf(limit), request && fieldsOf(request), { ...context, limits: limits.map(fieldsOf) });
   });
 };
 

@@ -116,25 +116,36 @@ export const changeOf = ({ applyLimitAmountAdd, applyLimitAmount }: Limit): numb
   applyLimitAmountAdd ?? applyLimitAmount ?? 0;
 
 /**
- * Whether a request is complete and still about its limit as that is now, in the form for so much money. The examples, and
- * what was written before, don't say on which state of the limit they rest.
+ * Whether a request is complete and still about the limits of its application as they are now, in the form for so much money.
+ * The examples, and what was written before, don't say on which state of the limits they rest.
  */
-export function isRequested(limit: Limit, request: CreditRequest | undefined, asked: Asked): boolean {
+export function isRequested(
+  limit: Limit,
+  request: CreditRequest | undefined,
+  { limits, ...asked }: Asked & { limits: readonly Limit[] },
+): boolean {
   const { _isValidate, limitAmount, schemaCode } = request ?? {};
   return (
     Boolean(request && _isValidate) &&
     sameAmount(limitAmount, changeOf(limit)) &&
     (!schemaCode || withoutCopy(schemaCode) === REQUEST_FORMS[requestFormFor(asked)].code) &&
-    !isBehind(limit, request ?? {})
+    !isBehind(limits, request ?? {})
   );
 }
 
-/** Whether a request was written for what its limit was before. One that doesn't say for what was, if it isn't complete. */
-export const isBehind = (limit: Limit, { limitState, _isValidate }: CreditRequest): boolean =>
-  limitState ? limitState !== limitStateOf(limit) : !_isValidate;
+/**
+ * Whether a request was written for what the limits of its application were before: it tells of all of them. One that doesn't
+ * say for what was, if it isn't complete.
+ */
+export const isBehind = (limits: readonly Limit[], { limitState, _isValidate }: CreditRequest): boolean =>
+  limitState ? limitState !== limitStateOf(...limits) : !_isValidate;
 
-/** Another text once what was written about a limit no longer fits it. */
-export const limitStateOf = (limit: object): string => JSON.stringify(pick(limit, GROUNDS));
+/** Another text once what was written about limits no longer fits them. */
+export const limitStateOf = (...limits: readonly object[]): string =>
+  limits
+    .map((limit) => JSON.stringify(pick(limit, GROUNDS)))
+    .sort()
+    .join();
 
 /** How many yuan ask for the short forms, and for the middle ones. */
 const SHORT_UP_TO = 4_000_000;

@@ -15,7 +15,7 @@ import {
   getShareholderInfo,
   getYearRate,
 } from './parties';
-import { reportCodeFor, requestFormFor, withoutCopy } from './records';
+import { isRequested, limitStateOf, reportCodeFor, requestFormFor, withoutCopy } from './records';
 import { obligorsIn, readersFor } from './reportReaders';
 import { changeVisitRecord } from './requestParts';
 
@@ -42,6 +42,13 @@ test('requests have the form of their amount and business', () => {
   expect(requestFormFor({ ...large, businessUnit: '4', custProperty: 'Hospitals' })).toBe('IND');
   expect(withoutCopy('CreditReportLessFourM_Copy')).toBe('CreditReportLessFourM');
   expect(withoutCopy('CreditRequestINDCopy')).toBe('CreditRequestIND');
+});
+
+test('a request tells of all limits of its application, and is open again once one of them has changed', () => {
+  const [own, other] = [{ applyLimitAmount: 1 }, { applyLimitAmount: 2 }];
+  const request = { _isValidate: true, limitAmount: 1, limitState: limitStateOf(other, own) };
+  expect(isRequested(own, request, { limits: [own, other] })).toBe(true);
+  expect(isRequested(own, request, { limits: [own, { applyLimitAmount: 3 }] })).toBe(false);
 });
 
 test('what the system knows of a customer is read from its records', async () => {

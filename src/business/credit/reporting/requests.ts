@@ -24,9 +24,10 @@ export async function withRequests(
     condition,
     ...REQUEST,
   })) as unknown as RequestDocument[];
+  const all = limits.map(({ content }) => content.formData);
   return limits.map((limit) => {
     const request = requests.find(({ content }) => content.formData.limitId === limit.uniqueId);
-    const isDone = isRequested(limit.content.formData, request?.content.formData, asked);
+    const isDone = isRequested(limit.content.formData, request?.content.formData, { ...asked, limits: all });
     const formData = { ...limit.content.formData, _isValidate: isDone };
     return { ...limit, content: { ...limit.content, formData }, request };
   });

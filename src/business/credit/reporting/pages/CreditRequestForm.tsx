@@ -65,7 +65,8 @@ export function CreditRequestForm({ limit, limits, place, code, salesId, known, 
   const read = () => gather([...sharedReaders(limit, code), ...requestReaders(limit)], factsOf(limits));
   const isNew = !first;
   /** Requests go on with their limit: what was asked for before says little of what is asked for now. */
-  const isOld = useRef(first && isBehind(limit.content.formData, first.content.formData));
+  const fieldsOfAll = limits.map(({ content }) => content.formData);
+  const isOld = useRef(first && isBehind(fieldsOfAll, first.content.formData));
   const { value: begun, ...lookUp } = useLookUp(custId ? limit.id : undefined, async (): Promise<FormValues> => {
     // The price of the limit may have changed since the request was written, or come with an addition.
     if (!isNew && !isOld.current) return pick(await getLimitInfo(factsOf(limits)), PRICE);
@@ -130,7 +131,7 @@ export function CreditRequestForm({ limit, limits, place, code, salesId, known, 
         appendData={{
           schemaCode: code,
           applyId: limit.content.formData.applyId,
-          limitState: limitStateOf(limit.content.formData),
+          limitState: limitStateOf(...fieldsOfAll),
         }}
         wrapSchema={withHeadings(headingsOf(months))}
         onFormChange={follow}
