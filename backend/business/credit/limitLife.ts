@@ -280,7 +280,12 @@ const chosenIn =
 export const isChosenWhoHandsIn = chosenIn('limit_annual_choose', () => true);
 const hasPosts = ({ approvePosts }: Record<string, unknown>) =>
   ((approvePosts ?? []) as readonly { choosed?: boolean }[]).some(({ choosed }) => choosed);
-export const areApproversChosen = chosenIn('limit_credit_approvePost', hasPosts);
+/** Each amount has its own approvers. */
+export const areApproversChosen: Holds = (store, context, at) => {
+  const [asked] = amountsAskedFor(store, context);
+  const isMade = (choice: Fields) => hasPosts(choice) && addAmounts(choice.totalCreditAmount) === asked;
+  return chosenIn('limit_credit_approvePost', isMade)(store, context, at);
+};
 export const arePostsChosen = chosenIn('limit_annual_approvePost', hasPosts);
 
 const kindsIn = (document: Stored | undefined) =>
