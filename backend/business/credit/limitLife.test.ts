@@ -126,6 +126,7 @@ test('additions and amendments leave what was asked for, and nothing that nobody
   };
   const added = settled(FLOW.addition, 'limit_credit_info', { totalLimitAmount: 8_500_000 });
   expect(added).toMatchObject({ limit: { applyLimitAmount: 500_000 }, totalCreditAmount: 8_500_000 });
+  expect(settled(FLOW.addition, 'limit_credit_info', {}).limit.applyLimitAmount).toBe(500_000);
 
   const { guarantees = [], creditor } = added.limit;
   const terms = { limitEndDate: '2031-01-01', shareCustomers: [], creditor: ['cust1003'] };

@@ -372,12 +372,15 @@ function endOf(store: Store, applyId: unknown, now: Date): string {
     .format('YYYY-MM-DD');
 }
 
-/** A new limit is asked for as a whole; an addition has asked for what it added. */
-function addedTo({ totalLimitAmountLast, totalLimitAmount }: Fields, isNew: boolean): Fields {
-  if (isNew) return { applyLimitAmount: totalLimitAmount };
+/**
+ * A new limit is asked for as a whole; an addition has asked for what it added. Where that is nothing, what was approved
+ * before stays.
+ */
+function addedTo({ totalLimitAmountLast, totalLimitAmount }: Fields, before: Stored | undefined): Fields {
+  if (!before) return { applyLimitAmount: totalLimitAmount };
   if (totalLimitAmountLast === undefined) return {};
   const added = subtractAmounts(totalLimitAmount, totalLimitAmountLast);
-  return { applyLimitAmountAdd: added, applyLimitAmount: added };
+  return { applyLimitAmountAdd: added, applyLimitAmount: added || fieldsOf(before).applyLimitAmount };
 }
 
 /** Nobody types what a limit earns: it is what the pricing engine has kept, or was approved before. */
@@ -428,12 +431,12 @@ export function settleLimits({ outcome, context: { applyId }, record, store, now
   for (const limit of limits) {
     // What was released since belongs to somebody else's approval.
     if (limit.status === 'RELEASE') continue;
-    const isNew = !store.find(releasedOf(LIMITS), limit.id);
+    const before = store.find(releasedOf(LIMITS), limit.id);
     const { content } = withFields(limit, {
       ...usageOf(store, limit),
-      ...addedTo(fieldsOf(limit), isNew),
+      ...addedTo(fieldsOf(limit), before),
       reportApproveDate: today,
-      limitEndDate: (!isNew && fieldsOf(limit).limitEndDate) || end,
+      limitEndDate: (before && fieldsOf(limit).limitEndDate) || end,
     });
     tellOfReliefs(store, limit.id, content.formData, { by: record.createdUserId ?? '', at: now });
     release(store, { collection: LIMITS, id: limit.id, content });
