@@ -144,7 +144,8 @@ function useNews(body: RefObject<HTMLElement | null>, renew: () => void): void {
       isAway = pathname !== own;
     });
     const stopHosting = hostTasks((reply) => {
-      if (!reply.data || !body.current?.checkVisibility()) return false;
+      // The tab may be behind another one, where the task was done: hidden tabs keep their place in the layout.
+      if (!reply.data || !body.current?.checkVisibility({ visibilityProperty: true })) return false;
       const { title, lines } = outcomeOf({ ...reply, data: { ...reply.data } });
       message.success([title, ...lines].join(nameSeparator()));
       latest.current();
