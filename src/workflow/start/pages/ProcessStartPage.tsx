@@ -8,6 +8,7 @@ import { Section } from '@/components/Section';
 import { SelectBox } from '@/components/SelectBox';
 import { type FormValues, where } from '@/core/documents';
 import { message } from '@/core/notices';
+import { signedInUser } from '@/core/user';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { taskGuide } from '../../guide';
@@ -22,6 +23,7 @@ const PROCESSES = [
 interface Customer {
   id: string;
   name: string;
+  englishName?: string;
 }
 
 /** Starts a process for a customer; of each kind one at a time. */
@@ -32,7 +34,9 @@ export default function ProcessStartPage() {
 
   const choose = async () => {
     const [picked] = (await pickDocuments({ list: 'custBasicInfoQuery', service: 'customer', single: true })) ?? [];
-    if (picked) setCustomer({ id: picked.id ?? '', name: String(picked.content?.formData?.custName ?? '') });
+    if (!picked) return;
+    const { custName = '', custEnglishName: englishName } = (picked.content?.formData ?? {}) as Record<string, string>;
+    setCustomer({ id: picked.id ?? '', name: custName, englishName });
   };
   const start = async (procDefId: string) => {
     if (!customer) return void message.warning(trStr('请选择客户', 'Please choose a customer'));
@@ -42,7 +46,12 @@ export default function ProcessStartPage() {
       setTries(tries + 1);
       return void message.warning(trStr('该客户已有正在进行的同类流程！', 'Such a process is under way already!'));
     }
-    const context = { custId: customer.id, custName: customer.name };
+    const context = {
+      custId: customer.id,
+      custName: customer.name,
+      custEnName: customer.englishName,
+      primaryMG: signedInUser().currentUser?.id,
+    };
     if (!(await beginProcess({ procDefId, context }))) setTries(tries + 1);
   };
 
