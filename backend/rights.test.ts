@@ -676,7 +676,7 @@ test('partners have room for so many drafts, and for no huge ones', async () => 
   );
 });
 
-test('who looks after a company changes by a hand-over only; one with deals stays', async () => {
+test('who looks after a company changes by a hand-over only; whoever is bound by a deal stays', async () => {
   const { store } = backend;
   const { formData } = (store.find('customer_basic_info', 'cust1002') as Stored).content;
   const change = (fields: object) =>
@@ -686,9 +686,11 @@ test('who looks after a company changes by a hand-over only; one with deals stay
   const handed = { primaryMG: 'user-huangbo' };
   expect([(await change(handed)).status, (await change({ assistMG: 'user-huangbo' })).status]).toEqual([403, 200]);
   expect((await change({ custId: 'ZL001003' })).status).toBe(403);
-  const removed = await send(
-    'zhangwei',
-    'DELETE /api/customer/document?collectionName=customer_basic_info&id=cust1002',
-  );
-  expect(removed.status).toBe(422);
+  const remove = (of: string) => send('zhangwei', `DELETE /api/customer/document?collectionName=${of}`);
+  const removed = [
+    await remove('customer_basic_info&id=cust1002'),
+    // A guarantor.
+    await remove('customer_person_info&id=person2001'),
+  ];
+  expect(removed.map(({ status }) => status)).toEqual([422, 422]);
 });

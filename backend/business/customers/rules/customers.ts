@@ -2,7 +2,7 @@ import type { CollectionRule, Owned, Rules } from '@backend/server/collectionRul
 import type { Store } from '@backend/server/contract';
 import { ASSIGNS, COMPANIES, isTheirs, ofCustomer, PERSONS, SALES, THEIRS } from '@backend/server/customerRights';
 import { isEqual, omit } from 'lodash-es';
-import { isEmptyValue } from '@/core/values';
+import { isEmptyValue, listIn } from '@/core/values';
 
 /** Where the grade of a company stands in its record, and where in a rating. */
 const GRADE = ['interiorRating', 'ratingMethod', 'ratingDate'];
@@ -45,12 +45,19 @@ const takesCompany: CollectionRule['takes'] = (company, user, store) =>
   keepsNumberAndOwners(company, store) &&
   isCollectedSo(company, store);
 
-/** What the firm has agreed on with a company needs it. */
-const DEALS = ['limit_credit_info', 'contract_main_info', 'contract_loan_info'];
+/** What the firm has agreed on needs everybody who is bound by it. */
+const DEALS = ['limit_credit_info', 'contract_main_info', 'contract_loan_info', 'contract_accessory_info'];
 
 const hasDeals: CollectionRule['isKept'] = ({ id }, _, store) =>
   DEALS.some((deals) =>
-    store.all(deals).some(({ content: { formData } }) => [formData.custId, formData.sellerId].includes(id)),
+    store.all(deals).some(({ content: { formData } }) => {
+      const { custId, sellerId, guarantees, traderList } = formData;
+      const securing = [
+        ...listIn(guarantees).map((one) => one.guarantorId),
+        ...listIn(traderList).map((one) => one.trader),
+      ];
+      return [custId, sellerId, ...securing].includes(id);
+    }),
   );
 
 /** Single fields of released customers, and what comes from outside registers, are written beside the releases. */
@@ -83,7 +90,14 @@ export const rules: Rules = {
     refusal: THEIRS,
     copies,
   },
-  customer_person_info: { isCustomer: true, toPartners, takes: isTheirs(PERSONS), refusal: THEIRS, copies },
+  customer_person_info: {
+    isCustomer: true,
+    toPartners,
+    takes: isTheirs(PERSONS),
+    isKept: hasDeals,
+    refusal: THEIRS,
+    copies,
+  },
   customer_account_info: { customer: 'customerId', ...ofCustomer() },
   customer_assets_info: { customer: 'customerId', ...ofCustomer() },
   customer_contact_info: { customer: 'customerId', ...ofCustomer() },
