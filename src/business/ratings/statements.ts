@@ -147,8 +147,10 @@ export function sizeAndDebt(reports: readonly Suite[], custTotalLimit: number): 
   const [newest] = reports;
   if (!newest) return {};
   const contingent = sumOfSubjects(newest, ['endorsements', 'likelyGuarantees', 'otherGuarantees', 'otherContingents']);
+  const owed = debtOf(newest) + custTotalLimit / 1000 + contingent / 2;
   return {
     size: roundTo(sumOf(reports, (report) => figureOf(report, 'revenues')) / 3),
-    debt: fundsOf(newest) / (debtOf(newest) + custTotalLimit / 1000 + contingent / 2),
+    // Whoever owes nothing has nothing to cover.
+    debt: owed ? fundsOf(newest) / owed : undefined,
   };
 }
