@@ -31,12 +31,15 @@ const YES_OR_NO = { enum: ['yes', 'no'], enumNames: ['是', '否'] };
 
 // ---------------------------------------------------------------- the main contract
 
+/** What is left of the limit says nothing any more once the contract is decided on. */
+const UNDECIDED = { showExpression: '!rootFormData.state' };
 const OF_PROJECT: FieldRow[] = [
   ['ContractCode', '合同编号', 'Contract no.', 'DisplayWidget'],
   ['custName', '客户名称', 'Customer', 'DisplayWidget'],
   ['projectName', '项目名称', 'Project', 'DisplayWidget'],
   ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
-  ['balance', '可用额度', 'Available', 'InputNumberWidget', { ...amount, disabled: true }],
+  ['balance', '可用额度', 'Available', 'InputNumberWidget', { ...amount, disabled: true, ...UNDECIDED }],
+  ['state', '状态', 'State', 'DisplayWidget', { showExpression: 'false' }],
 ];
 const PRINCIPAL: FieldRow = [
   'principal',
