@@ -223,14 +223,15 @@ function tellOutcome({ outcome, context, store, record, now }: ProcessEnd, { cus
   const isApproved = outcome === 'approved';
   const title = `${custName}的用款申请${isApproved ? '已批准' : '未通过'}`;
   const enTitle = `The drawdown of ${custEnName || custName} was ${isApproved ? 'approved' : 'refused'}`;
-  const by = String(record.createdUserId);
+  const applicant = String(record.createdUserId);
+  const sent = { by: String(record.alteredUserId), at: now };
   const staff = [context.sales, context.OP].flat().filter(Boolean).map(String);
   const send = (receivers: readonly string[], [next, enNext]: Title) =>
     receivers.length &&
-    notify(store, { receivers, title, enTitle, content: title + next, enContent: enTitle + enNext }, { by, at: now });
+    notify(store, { receivers, title, enTitle, content: title + next, enContent: enTitle + enNext }, sent);
   const hasConditions = conditionsIn(store.find(CONDITIONS, String(context.riskConditionId)), 1).length > 0;
   send(staff, isApproved ? NEXT[hasConditions ? 'conditions' : 'payment'] : ['', '']);
-  send(staff.includes(by) ? [] : [by], ['', '']);
+  send(staff.includes(applicant) ? [] : [applicant], ['', '']);
 }
 
 const NEXT = {

@@ -438,7 +438,7 @@ export function settleLimits({ outcome, context: { applyId }, record, store, now
       reportApproveDate: today,
       limitEndDate: (before && fieldsOf(limit).limitEndDate) || end,
     });
-    tellOfReliefs(store, limit.id, content.formData, { by: record.createdUserId ?? '', at: now });
+    tellOfReliefs(store, limit.id, content.formData, { by: record.alteredUserId ?? '', at: now });
     release(store, { collection: LIMITS, id: limit.id, content });
   }
   const application = store.find(APPLICATIONS, String(applyId));

@@ -99,7 +99,7 @@ export function settleSpecialPrice({ outcome, context, record, store, now }: Pro
   const texts = ['特殊价格已审批通过，请核实！', 'Special price has been approved，please check！'] as const;
   const [title, enTitle] = texts;
   const notice = { receivers: [String(context.CAId)], title, enTitle, content: title, enContent: enTitle };
-  notify(store, notice, { by: record.createdUserId ?? '', at: now });
+  notify(store, notice, { by: record.alteredUserId ?? '', at: now });
 }
 
 /** A customer may get a price of its own in place of the label. */
