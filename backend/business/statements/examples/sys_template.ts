@@ -111,7 +111,7 @@ const onPhone = without(
     buttons: [{ btnName: '导出', enName: 'Export', onClick: 'onMyExport' }, BY_LOANS],
     exportDisplayColumns: atDesk.listSchema?.displayColumns,
   }),
-  ...['loanNum', 'planCollectAmount', 'collectedAmount', ...LATENESS.map(([name]) => name)],
+  ...['planCollectAmount', 'collectedAmount', ...LATENESS.map(([name]) => name)],
 );
 
 /** What is asked for goes into the server's query; the screen names what a chooser leaves out. */

@@ -1,4 +1,4 @@
-import { partition, uniq } from 'lodash-es';
+import { partition, sortBy, uniq } from 'lodash-es';
 import { useRef, useState } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { Term } from '@/business/receipts';
@@ -142,10 +142,13 @@ export function Statement({ list: queryCode, of, isNarrow, isInDialog, custId, a
   );
 }
 
-/** A phone shows few terms at once: those that are still to be paid come first. */
+/** A phone shows few terms at once: those that are still to be paid come first, by their days. */
 const inReach = (terms: Term[]): Term[] =>
   isPhone()
-    ? partition(terms, ({ openAmount, openOverdueInterest }) => openAmount > 0 || openOverdueInterest > 0).flat()
+    ? partition(
+        sortBy(terms, 'planCollectDate'),
+        ({ openAmount, openOverdueInterest }) => openAmount > 0 || openOverdueInterest > 0,
+      ).flat()
     : terms;
 
 const searchFew = narrowSearch(async ({ queryFormData }) => (await readTerms(queryFormData)).length);
