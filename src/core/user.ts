@@ -18,5 +18,7 @@ const NOBODY: SignedInUser = {};
 
 export const signedInUser = (): SignedInUser => (getState() as { user?: SignedInUser }).user ?? NOBODY;
 
-/** Business partners belong to an organisation of their own. */
-export const isPartner = (): boolean => signedInUser().currentUser?.organizations?.[0]?.organizationName === 'client';
+/** The organisation to which all business partners belong. Its name is a code. */
+export const PARTNERS = 'client';
+
+export const isPartner = (): boolean => signedInUser().currentUser?.organizations?.[0]?.organizationName === PARTNERS;

@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { StateMark } from '@/components/StateMark';
 import { formatAmount } from '@/core/money';
+import { PARTNERS } from '@/core/user';
 import { englishNameIn, trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '@/lists/contract';
 import type { Card } from '@/lists/rows/CardList';
@@ -102,7 +103,11 @@ const COLUMNS = {
   agent: { title: ['代理人', 'Agent'], width: 112, draw: ({ holder }) => holder },
   number: { title: ['流程编号', 'Number'], width: 144, draw: ({ number }) => number },
   startedBy: { title: ['发起人', 'Started by'], width: 96, draw: ({ startedBy }) => startedBy },
-  group: { title: ['发起机构', 'Department'], width: 128, draw: ({ group }) => group },
+  group: {
+    title: ['发起机构', 'Department'],
+    width: 128,
+    draw: ({ group }) => (group === PARTNERS ? trStr('业务伙伴', 'Business partner') : group),
+  },
   started: { title: ['发起时间', 'Started'], width: 144, draw: ({ started }) => minuteOf(started) },
   arrived: { title: ['接收时间', 'Arrived'], width: 144, draw: ({ arrived }) => minuteOf(arrived) },
   state: {
