@@ -35,7 +35,12 @@ const factored = {
 const below = () => import('./pages/SubContractUnits');
 
 export const units: UnitPage[] = [
-  ...filledThenShown('contracts/LeaseContract', { ...contract, form: 'DirectContract', guard: beyondLimit }),
+  ...filledThenShown('contracts/LeaseContract', {
+    ...contract,
+    form: 'DirectContract',
+    view: later(() => import('./pages/LeaseContractForm')),
+    guard: beyondLimit,
+  }),
   { ...factored, key: 'contracts/FactoringContract', done: 'byHand', guard: beyondFactoringLimit },
   { ...factored, key: 'contracts/FactoringContractShown', readonly: true },
   { key: 'contracts/SubContracts', page: async () => ({ default: (await below()).SubContractListPage }) },

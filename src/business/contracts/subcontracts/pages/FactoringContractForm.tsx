@@ -1,20 +1,8 @@
-import { FileTextOutlined } from '@ant-design/icons';
-import { previewContract, ScheduledForm } from '@/business/lending';
-import { trStr } from '@/core/utilsI18n';
+import { ScheduledForm } from '@/business/lending';
 import type { SysDocumentProps } from '@/forms/document/types';
+import { textPreview } from '../textPreview';
 
-/** A factoring contract with its repayment schedule, and its text as it would be signed. */
+/** A factoring contract with its repayment schedule, and its text. */
 export default function FactoringContractForm(props: SysDocumentProps) {
-  const preview = () =>
-    previewContract({
-      ...{ props, uniqueId: props.id, service: 'archive' },
-      more: { complete: 'false', save: !props.readonlyPage },
-    });
-  return (
-    <ScheduledForm
-      {...props}
-      of="factoringContract"
-      actions={[{ text: trStr('合同预览', 'Preview'), icon: <FileTextOutlined />, onClick: preview }]}
-    />
-  );
+  return <ScheduledForm {...props} of="factoringContract" actions={[textPreview(props)]} />;
 }
