@@ -240,7 +240,8 @@ export const examples = [
       'limit_op_contract',
       {
         type: 'object',
-        ...titledLists(innerList('contractNoInfo', '合同编号', 'Contract numbers', CONTRACTS, { must: true })),
+        // A new limit has no contracts yet.
+        ...titledLists(innerList('contractNoInfo', '合同编号', 'Contract numbers', CONTRACTS)),
         buttons: [REPORT, SAVE],
       },
       credit,
