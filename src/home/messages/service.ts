@@ -1,6 +1,6 @@
 /** The message service: notices for users, and the directories in which staff publish messages. */
 import { paths } from '@/core/paths';
-import { type Loose, post, STAYS, strictRequest } from '@/core/request';
+import { type Loose, post, RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { getState } from '@/core/store';
 import type {
   DirectoryNode,
@@ -135,3 +135,9 @@ export const deleteMessInfo = (deletion: { deleteFileListId: string }): Promise<
 
 export const toTransfer = (move: { transferedDirectoryId: string; messageTransferId: string }): Promise<MessageReply> =>
   ask(paths.toTransfer, move);
+
+/** What a reply holds; one that tells of no success is a failure. */
+export function dataOf<T>({ code, message, data }: MessageReply<T>): T | undefined {
+  if (code === null || code === 'success') return data;
+  throw new RequestFailure('refused', { code: Number(code), said: message });
+}

@@ -15,7 +15,7 @@ import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import { DictionaryTree } from '@/lists/SearchTree';
 import styles from '../messages.module.css';
 import { titleOf } from '../reading';
-import { deleteMessInfo, getInfoList, getParamByType, setMessState } from '../service';
+import { dataOf, deleteMessInfo, getInfoList, getParamByType, setMessState } from '../service';
 import type { MessageRecord } from '../types';
 import { editMessage } from './editMessage';
 
@@ -69,10 +69,8 @@ export default function ManagementPage() {
   const turn = ({ state, text, done }: Turn, messages: readonly MessageRecord[]): Action => ({
     text: trStr(...text),
     async onClick() {
-      await setMessState({
-        messageDirectoryDetail: { messageState: { state } },
-        messageStateFileListId: idsOf(messages),
-      });
+      const change = { messageDirectoryDetail: { messageState: { state } }, messageStateFileListId: idsOf(messages) };
+      dataOf(await setMessState(change));
       notice.success(trStr(...done));
       await rows.ask();
     },
@@ -81,7 +79,7 @@ export default function ManagementPage() {
     text: trStr('删除', 'Delete'),
     kind: 'refusal',
     async onClick() {
-      const remove = () => deleteMessInfo({ deleteFileListId: idsOf(messages) });
+      const remove = async () => dataOf(await deleteMessInfo({ deleteFileListId: idsOf(messages) }));
       if (
         !(await askToDelete(
           messages.map((one) => ({ name: titleOf(one) })),

@@ -5,10 +5,9 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { onDemand } from '@/components/onDemand';
 import { openRecord } from '@/components/RecordDialog';
 import { message as notice } from '@/core/notices';
-import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import { getChildrens, getParamByType, getTreeRoot, queryMessageId, saveContent } from '../service';
-import type { DirectoryNode, MessageRecord, MessageReply } from '../types';
+import { dataOf, getChildrens, getParamByType, getTreeRoot, queryMessageId, saveContent } from '../service';
+import type { DirectoryNode, MessageRecord } from '../types';
 
 const RichText = onDemand(() => import('./RichText'), 'RichText');
 
@@ -100,12 +99,6 @@ export function editMessage(record: MessageRecord | undefined, onSaved: () => un
       </>
     ),
   });
-}
-
-/** These services succeed without a code. */
-function dataOf<T>({ code, message, data }: MessageReply<T>): T | undefined {
-  if (code === null) return data;
-  throw new RequestFailure('refused', { code: Number(code), said: message });
 }
 
 interface BoxProps<T> {
