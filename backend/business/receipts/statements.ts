@@ -2,6 +2,7 @@
 import type { At } from '@backend/business/accounting/entries';
 import { dayIn, unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
+import { text } from '@backend/server/texts';
 import { oncePerList } from '@backend/store/finding';
 import { paramItems } from '@backend/store/paramTable';
 import { uniq } from 'lodash-es';
@@ -12,6 +13,9 @@ import { flowsIn, itemsOf } from './items';
 
 /** As the workbook has it. */
 export type Line = Readonly<Record<string, unknown>>;
+
+/** How money comes in where the bank doesn't say it. */
+const ONLINE = text(['网银转账', 'Online transfer']);
 
 export interface Imported {
   added: number;
@@ -38,7 +42,7 @@ export function importStatement(store: Store, lines: readonly Line[], at: At): I
       }
       if (!isPayable(line.transAmount)) throw wrong(line, '交易金额有误', 'has no amount that can be read');
       const custAccountName = textOf(line.custAccountName);
-      const { transType = '网银转账', currency = 'CNY' } = line;
+      const { transType = ONLINE, currency = 'CNY' } = line;
       const codes = paramItems(store, 'Currency');
       const coded = codes.find(({ shortName }) => shortName === currency)?.name ?? textOf(currency);
       addFlow(

@@ -57,7 +57,7 @@ const figure = (name: string, chinese: string, english: string): FieldRow => [
 ];
 
 const PARTIES: FieldRow[] = [
-  cell('customerRole', '角色', 'Role', 100),
+  ['customerRole', '角色', 'Role', 'DisplayWidget', { width: 100, displayFun: 'trStr', ...apart, ...computed }],
   ['customerName', '名称', 'Name', 'InputWidget', { ...apart, ...computed }],
   cell('customerBP', '客户编号', 'Customer no.', 120),
   cell('linkman', '联系人', 'Contact', 110),

@@ -34,8 +34,8 @@ export default function InvoiceManageScreen() {
       billStatus !== COVERED.fully && (UnInvoiceMoneyBillApply === undefined || roundTo(UnInvoiceMoneyBillApply) !== 0);
     const isUnbilled = billStatusFix === NOT_DUE || billStatusFix === COVERED.nothing;
     return [
-      ...(isOpen && isInvoice ? [{ text: trStr('开发票', 'Invoice'), onClick: run(applyForInvoice, row) }] : []),
-      ...(isOpen && !isInvoice ? [{ text: trStr('开收据', 'Receipt'), onClick: run(applyForReceipt, row) }] : []),
+      ...(isOpen && isInvoice ? [{ text: trStr('开发票', 'Issue'), onClick: run(applyForInvoice, row) }] : []),
+      ...(isOpen && !isInvoice ? [{ text: trStr('开收据', 'Issue'), onClick: run(applyForReceipt, row) }] : []),
       ...(mayTakeBack && !isUnbilled
         ? [{ text: trStr('红冲/作废', 'Take back'), onClick: run(takeBackBills, row) }]
         : []),

@@ -133,8 +133,9 @@ async function complete({ alteredUserId, alteredTime, content }: BusinessDocumen
   });
 }
 
+/** Panels are told by their stored titles, whatever the language. */
 const withFiles = (panel: string, items: ReactNode[]): ReactNode[] =>
-  panel === trStr('被执行人列表', 'Parties')
+  panel === '被执行人列表'
     ? [
         ...items,
         <Button key="files" type="link" size="small" onClick={() => openTab('/FileManagement/DMSFileManagement')}>

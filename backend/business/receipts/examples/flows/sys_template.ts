@@ -19,7 +19,7 @@ const STATEMENT: FieldRow[] = [
   ['transCode', '流水号', 'Receipt no.', 'InputWidget', at('transCode', 120)],
   ['transDate', '交易日期', 'Received', 'DateWidget', at('transDate', 110)],
   ['custAccountName', '付款户名', 'Payer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custAccountName') }],
-  ['transType', '交易方式', 'How', 'InputWidget', at('transType', 90)],
+  ['transType', '交易方式', 'How', 'DisplayWidget', { displayFun: 'trStr', ...at('transType', 90) }],
   ['currency', '币种', 'Currency', 'SelectParamWidget', { paramCode: 'Currency', ...at('currency', 80) }],
   money('transAmount', '交易金额', 'Amount', 130),
 ];
