@@ -3,6 +3,8 @@ import type { ListRoute } from '@/lists/contract';
 
 const desk = () => import('./desk');
 
+const RECORD = '/Collection/CollectionDetailAdd';
+
 /** Rows that only say how things stand. */
 const SHOWN = { hide: ['add', 'remove', 'selection', 'operations'] } satisfies Partial<ListRoute>;
 
@@ -31,6 +33,17 @@ export const lists: ListRoute[] = [
     title: ['催收明细查询', 'Collection records'],
     list: 'collectionDetailQuery',
     link: { column: 'custName', opens: async (row) => (await desk()).openContacts(row) },
+  },
+  {
+    path: '/Collection/Contacts',
+    title: ['催收记录', 'Contacts'],
+    list: 'collectionDetail_APP',
+    record: RECORD,
+    link: { column: 'custName', opens: `${RECORD}?id={id}` },
+    service: 'customer',
+    hide: ['remove', 'selection', 'operations'],
+    isScreenOnPhone: true,
+    props: { sortFactors: [{ field: ['content.formData.traceDate'], direction: 'descend' }] },
   },
   {
     ...SHOWN,

@@ -87,6 +87,15 @@ export async function downloadVisitReport(id: string | undefined): Promise<void>
   if (key) await collectionReportDownload({ redisKey: String(key), fileName: `${custName}-催收报告.docx` });
 }
 
+/** What a new record says of its customer, a row of those who are late. */
+export const aboutCustomer = (row: ListRow): FormValues => {
+  const { uniqueId, custId, custName, collector, overdueAmount, maxArrear } = row;
+  return {
+    ...{ uniqueId, custId, custName, collector, overdueAmount, overdueMaxDay: maxArrear },
+    ...{ cellNum: lastOf(row.cellNum), contact: lastOf(row.contact), traceCreator: signedInUser().currentUser?.id },
+  };
+};
+
 /** Puts right what the user has noted. The figures become those of today. */
 export const mendContact = ({ id, content }: ListRow, { cellNum, contact, maxArrear, ...customer }: ListRow) => {
   const { custId, custName, collector, overdueAmount } = customer;

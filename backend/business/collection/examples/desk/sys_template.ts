@@ -228,6 +228,19 @@ export const examples = [
     customer,
   ),
   template(
+    'collectionDetail_APP',
+    '催收记录',
+    'collection_detail',
+    list(
+      [
+        ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
+        ...NOTED.slice(0, 4),
+      ],
+      { search: ['custName', 'traceDate'] },
+    ),
+    customer,
+  ),
+  template(
     'collectionDetailQuery',
     ['催收明细查询', 'Collection records'],
     'customer_basic_info_res',
