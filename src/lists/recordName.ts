@@ -28,5 +28,7 @@ export function recordNameOf(row: ListRow, schema: DocumentSchema, neighbours: r
   const isToldApart = (upTo: number) =>
     Boolean(texts[1]) && !others.some((other) => texts.slice(0, upTo).every((text, at) => text === other[at]));
   const end = [2, 3].find(isToldApart) ?? texts.length;
-  return { name: texts[0] ?? '', number: texts.slice(1, end).filter(Boolean).join('　') };
+  // Some are called by their number.
+  const further = texts.slice(1, end).filter((text) => text && text !== texts[0]);
+  return { name: texts[0] ?? '', number: further.join('　') };
 }
