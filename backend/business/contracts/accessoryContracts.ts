@@ -151,6 +151,12 @@ const OF_ITS_OWN = [
   '_isValidate',
 ];
 
+/** The contract in force that a renewal can follow. */
+export function toRenew(store: Store, { contractId = '', contractType = '' }: ContractRow): Stored | undefined {
+  const contract = RENEWED.includes(contractType) ? store.find(releasedOf(CONTRACTS), contractId) : undefined;
+  return contract?.content.formData.state === VOID ? undefined : contract;
+}
+
 /** Contracts in force get successors in the same list, which are to be filled in. The former ones stay in force. */
 export function beginRenewal({ store, user, context }: ProcessStart): ContextFacts {
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
@@ -161,9 +167,8 @@ export function beginRenewal({ store, user, context }: ProcessStart): ContextFac
   const contractCode = mainCodeOf(store, limit);
   if (!contractCode) throw new EngineFailure(NO_AGREEMENT);
   const inForce = rowsOf(list).flatMap((row) => {
-    const contract = store.find(releasedOf(CONTRACTS), row.contractId ?? '');
-    const isRenewed = RENEWED.includes(row.contractType ?? '') && contract?.content.formData.state !== VOID;
-    return contract && isRenewed ? [{ row, fields: contract.content.formData }] : [];
+    const contract = toRenew(store, row);
+    return contract ? [{ row, fields: contract.content.formData }] : [];
   });
   if (!inForce.length) throw new EngineFailure(NOTHING_LEFT);
   const contractList = inForce.map(({ row, fields }) =>
