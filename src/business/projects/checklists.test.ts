@@ -54,15 +54,16 @@ test('whoever signs for a project or secures it hands in documents, and each mis
   expect(await missing()).toBe('请上传客户"江宁安和医院有限公司"下的附件"营业执照"');
   const file = { flowID: 'project7-cust1001-lesseeDataList-licence', catalogId: 'flowCatalog' };
   store.put('webfs_file', { content: { formData: file } });
-  expect(await missing()).toBe('请填写客户"江宁安和医院有限公司"下的附件"营业执照"的件数页数信息');
+  const next = '请填写客户"苏州安和妇儿医院有限公司"下的资料清单';
+  expect(await missing()).toBe(next);
   const count = (row: object) => {
     const formData = { ...lists, dataList: [{ code: 'licence', number: 1, ...row }], custId: 'cust1001' };
     store.put('project_DataList_Info', { ...list, content: { formData } });
   };
   count({});
-  expect(await missing()).toContain('件数页数');
+  expect(await missing()).toBe('请填写客户"江宁安和医院有限公司"下的附件"营业执照"的件数页数信息');
   count({ page: 2 });
-  expect(await missing()).toBe('请填写客户"苏州安和妇儿医院有限公司"下的资料清单');
+  expect(await missing()).toBe(next);
 
   // What a guarantor has handed in under its number stays its own.
   store.put('project_DataList_Info', { content: { formData: { ...lists, custId: 'ZL001008' } } });

@@ -46,9 +46,10 @@ export async function missingOf(parties: readonly Party[], projectUniqueId: stri
       return trStr(`请上传客户"${who}"下的附件"${missing.name}"`, `Please upload "${missing.name}" of "${who}"`);
     }
     const rows = (list.content.formData.dataList ?? []) as HandedIn[];
+    // What nobody has begun to count needn't be.
     const uncounted = kinds.find(({ key }, at) => {
       const row = rows.find(({ code }) => code === key);
-      return Boolean(files[at]?.length) && ![row?.number, row?.page].every((count) => Number(count) > 0);
+      return Boolean(files[at]?.length && row) && ![row?.number, row?.page].every((count) => Number(count) > 0);
     });
     if (uncounted) {
       return trStr(
