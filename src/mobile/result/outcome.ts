@@ -21,7 +21,7 @@ export interface Outcome {
   lines: string[];
 }
 
-/** The workflow reports these in its own words, without calling them errors. */
+/** The workflow reports these in its own words, whether it calls them errors or not. */
 const KNOWN_FAILURES = [
   [
     '资源管理器获取参与者集匹配的所有参与者ID',
@@ -48,9 +48,9 @@ export function outcomeOf(reply: OperationReply | undefined, operationName?: str
       trStr('操作结果已不再显示，请查看任务列表', 'The result is gone, please look at your tasks'),
     );
   }
-  if (code === 'error') return outcome('error', message ? trStr(message) : trStr('系统内部错误', 'Internal error'));
   const known = KNOWN_FAILURES.find(([words]) => message?.includes(words));
   if (known) return outcome('warning', trStr(known[1], known[2]));
+  if (code === 'error') return outcome('error', message ? trStr(message) : trStr('系统内部错误', 'Internal error'));
   const isDone = !code || code === 'success';
   if (isDone && !isEmpty(data)) {
     const title = operationName === '否决' ? trStr('否决成功', 'Vetoed') : trStr(data?.message || message || '');
