@@ -99,7 +99,7 @@ const LENDER: FieldRow[] = [
     '联系电话',
     'Telephone',
     'InputWidget',
-    { maxLength: 40, rules: [{ validator: 'checkContactNumber' }] },
+    { must: true, maxLength: 40, rules: [{ validator: 'checkContactNumber' }] },
   ],
   ['remark', '备注', 'Remark', 'TextAreaWidget', wide],
 ];
