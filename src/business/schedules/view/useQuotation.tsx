@@ -60,6 +60,8 @@ export function useQuotation({ page, kind, collectionName, commitId, readonlyPag
       // One that was imported for another amount is none.
       const isThere = sameAmount(sumOf(schedule.value?.rentCells?.filter(isRent), 'principal'), principal);
       if (!isThere) message.warning(trStr('请导入租金表！', 'Please import the schedule!'));
+      // It says of itself whether it still fits.
+      schedule.reload(isThere);
       return isThere;
     }
     const isMade = await schedule.generate(page.state.id);
