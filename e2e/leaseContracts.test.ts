@@ -90,6 +90,14 @@ test('an approved project gets its lease contract, with all below it, on what is
   await button(purchase, '保存').click();
   await said(zhangwei, '请维护租赁物清单!');
   await pick(zhangwei, purchase, 'leaseBasic', /CT/);
+  await field(purchase, 'supplementaryAgreement').getByText('是', { exact: true }).click();
+  const [agreed, payments] = [field(purchase, 'rateList'), field(purchase, 'payment')];
+  await button(agreed, '新增').click();
+  await agreed.getByPlaceholder('请输入').fill('卖方负责安装');
+  await button(payments, '新增').click();
+  await payments.getByPlaceholder('请选择日期').fill('2027-02-01');
+  await payments.getByPlaceholder('请选择日期').press('Tab');
+  await payments.getByPlaceholder('请输入').first().fill('2500000');
   await button(purchase, '保存').click();
   await said(zhangwei, '保存成功');
   await button(purchase, '取消').click();

@@ -2,7 +2,7 @@
 import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { hasFiles } from '@backend/files/checklists';
 import type { Title } from '@backend/server/texts';
-import { approval, opinion, shown, type UnitOfStation, unitOf } from '@backend/workflow/definition';
+import { approval, opinion, shown, type UnitOfStation, unitOf, type Written } from '@backend/workflow/definition';
 import { factoring, lease } from '../mainContracts';
 
 interface Contract {
@@ -19,10 +19,8 @@ interface Contract {
   papers?: readonly UnitOfStation[];
 }
 
-/** What their pages begin them with. */
-const BEGUN = [
-  ...['custName', 'projectName', 'isByLeases', 'supplementaryAgreement', 'accessoryContractCount', 'leaseBasic'],
-];
+/** Each contract below it is filled in on the form of its kind, and begins with its deal. */
+const BELOW: Written = { forms: 'own', besides: ['custName', 'projectName'] };
 
 function contractProcess({ key, name, life, main, templateSign, below, signs, papers = [] }: Contract) {
   const { form, onStart, onSent, onEnd } = life;
@@ -44,7 +42,7 @@ function contractProcess({ key, name, life, main, templateSign, below, signs, pa
       parts: {
         contract_accessory_info: {
           field: 'mainContractUniqueId',
-          pages: { [below]: { forms: signs.map((sign) => sign.replace(/Json$/, '')), besides: BEGUN } },
+          pages: { [below]: BELOW },
         },
       },
     },
