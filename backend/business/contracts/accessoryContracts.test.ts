@@ -110,6 +110,7 @@ test('a renewal changes neither the contracts that it follows nor those of other
     await send('PUT', 'contract_accessory_list', 'accessorylist10', { contractList }),
     await send('PUT', 'contract_accessory_info', String(listed('accessorylist10')[0]?.contractId), {
       guaranteeAmount: 2,
+      renewalStatus: 'renewal',
     }),
   ]).toEqual([403, 403, 403, 200]);
 });

@@ -13,6 +13,7 @@ import type { ProcessEnd, ProcessStart, Sent, Written } from '@backend/workflow/
 import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEqual, omit } from 'lodash-es';
+import type { AccessoryContract } from '@/business/contracts/accessories/contracts';
 import { filesIn, IN_RENEWAL, isSealedIn, sealedCopyMissing } from '@/business/contracts/rows/filing';
 import { type ContractList, type ContractRow, isChosen, isRevision } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
@@ -37,11 +38,12 @@ const VOID = '0';
 type Fields = Record<string, unknown>;
 type Acting = Pick<ProcessStart, 'store' | 'user'>;
 
-/** How steps fill in a contract of a list. The list says whom it binds. */
-export const ACCESSORY: Written = {
-  forms: ['accessoryContract'],
-  besides: ['state', 'trader', 'traderList', 'customerType'],
-};
+type Field = keyof AccessoryContract;
+/** The list says whom a contract binds, in which row it stands, and for which renewal it is drawn up. */
+const BY_LIST: readonly Field[] = ['state', 'trader', 'traderList', 'customerType', 'listId', 'renewalStatus'];
+
+/** How steps fill in a contract of a list. */
+export const ACCESSORY: Written = { forms: ['accessoryContract'], besides: BY_LIST };
 
 export const isIn = (list: Stored) => (contract: Stored) => contract.content.formData.contractListUniqueId === list.id;
 export const rowsOf = (list: Stored) => listIn<ContractRow>((list.content.formData as ContractList).contractList);

@@ -5,6 +5,8 @@ export interface AccessoryContract {
   mainContractUniqueId?: string;
   /** Its row in that list. */
   listId?: string;
+  /** The renewal in which it is drawn up, by the id of its process. */
+  renewalStatus?: string;
   /** "1" guarantee, "2" mortgage, "3" pledge. */
   contractType?: string;
   /** "BP" is a company. */
