@@ -81,9 +81,8 @@ test('a project with a co-lessee and a guarantor names each document that is mis
   const { store } = client.backend;
   const zhangwei = await client.open({ user: 'zhangwei', path: '/taskguide/flowCreate' });
   await button(zhangwei, '项目审批流程').click();
-  await pick(zhangwei, 'custName', /江宁安和/);
+  await pick(zhangwei, 'custName', /南京安和/);
   await input(zhangwei, 'projectName').fill('康复中心设备直租');
-  await pick(zhangwei, 'limitId', /L0001/);
   await field(zhangwei, 'leaseType').locator('input').click();
   await zhangwei.getByTitle('直租').last().click();
   await field(zhangwei, 'isCommonLessee').getByText('是', { exact: true }).click();
@@ -91,14 +90,22 @@ test('a project with a co-lessee and a guarantor names each document that is mis
   await field(zhangwei, 'guaranteeWay').getByText('保证').click();
   await field(zhangwei, 'subject').locator('textarea').fill('康复训练设备一批');
   await quote(zhangwei, '3000000');
-  const project = store.all('project_basic_info').at(-1);
-  expect(project?.content.formData).toMatchObject({ projectNo: 'P0012', applyId: 'apply1', limitId: ['limit1'] });
 
   const dialog = await lease(zhangwei, '康复训练设备', '3000000');
   await importItems(dialog, ['步态训练机', 'TY-GT2', '', 3, 1_000_000]);
   await dialog.getByRole('row', { name: /步态训练机/ }).waitFor();
   await dialog.locator('.ant-modal-close').last().click();
   await button(zhangwei, '保存').click();
+
+  // It is for another company of the group, which has a limit.
+  await step(zhangwei, '项目信息');
+  await pick(zhangwei, 'custName', /江宁安和/);
+  await pick(zhangwei, 'limitId', /L0001/);
+  await button(zhangwei, '保存').click();
+  await expect.poll(() => store.all('project_quotation_info').at(-1)?.content.formData.custId).toBe('cust1001');
+  const project = store.all('project_basic_info').at(-1);
+  expect(project?.content.formData).toMatchObject({ projectNo: 'P0012', applyId: 'apply1', limitId: ['limit1'] });
+  await step(zhangwei, '担保');
 
   await finish(zhangwei);
   await said(zhangwei, '未录入担保品信息');

@@ -21,6 +21,8 @@ import {
   veto,
   type Written,
 } from '@backend/workflow/definition';
+import { STATES } from '@/business/leases/records';
+import type { Project } from '@/business/projects/records';
 import { committee, WAITS, waitingWith } from './meetings';
 import {
   areWorthIt,
@@ -79,7 +81,9 @@ const opinionSheets: UnitOfStation = {
 const ENTRIES = { forms: ['documentInfo'], besides: ['category', 'order', 'fileType'] };
 /** Remarks and quotations say of which project they are. */
 const OF_PROJECT = ['custName', 'assistMG', 'chiefDept', 'primaryMG', 'projectName', 'leasePrincipal', 'businessType'];
-const TOLD = ['custName', 'leaseType', 'businessType'];
+const TOLD = ['custId', 'custName', 'leaseType', 'businessType'];
+/** The amount follows from the quotation, the application from the chosen limits. */
+const FOLLOWING: readonly (keyof Project)[] = ['amount', 'applyId'];
 
 /** The terms of a project, which its contract begins with. */
 const PRICED = {
@@ -94,34 +98,32 @@ const COLLATERAL = [
 const PARTIES = ['lesseeDataList', 'commonTenant', 'guarantorShares', 'guarantorPerson'];
 const FACTORED_PARTIES = ['buyerDataList', 'BondingCompany', 'Bondsman'];
 
+/** Each save of a thing names the present states of the project and the lease. Nobody decides on these. */
+const thing = (page: string, forms: readonly string[], besides: readonly string[] = []): Part => ({
+  field: 'projectUniqueId',
+  pages: { [page]: { forms, besides: [...STATES, ...besides] } },
+  immaterial: STATES,
+});
+
 /** What belongs to a leasing project, and the pages on which it is filled in. */
 const PARTS: Record<string, Part> = {
-  assets_collateral_info: {
-    field: 'projectUniqueId',
-    pages: { [collateral.page]: { forms: COLLATERAL } },
-    isKeptUp: isAsAgreed,
-  },
+  assets_collateral_info: { ...thing(collateral.page, COLLATERAL), isKeptUp: isAsAgreed },
   project_DataList_Info: { field: 'projectUniqueId', pages: { [partyDocuments.page]: { forms: PARTIES } } },
   document_list: { field: 'relateUniqueId', pages: { [checklist.page]: ENTRIES }, isKeptUp: true },
   project_risk_condition: { field: 'projectUniqueId', pages: { [riskConditions.page]: 'projectRiskCondition' } },
   project_quotation_info: { ...PRICED, pages: { [project.page]: { forms: ['projectQuotation'], besides: TOLD } } },
-  assets_lease_info: {
-    field: 'projectUniqueId',
-    pages: { [leased.page]: 'assetsLeaseInfo' },
-  },
-  assets_lease_itempackage: { field: 'projectUniqueId', pages: { [leased.page]: 'leaseItemPackage' } },
-  assets_lease_item: { field: 'projectUniqueId', pages: { [leased.page]: 'assetsLeaseItem' } },
-  assets_lease_invoice: { field: 'projectUniqueId', pages: { [leased.page]: 'assetsLeaseInvoice' }, isKeptUp: true },
-  project_subject_matter: {
-    field: 'projectUniqueId',
-    pages: { [leased.page]: { forms: ['subjectMatterManagement'], besides: OF_PROJECT } },
-  },
+  assets_lease_info: thing(leased.page, ['assetsLeaseInfo']),
+  assets_lease_itempackage: thing(leased.page, ['leaseItemPackage']),
+  // Items move between the packages of a lease.
+  assets_lease_item: thing(leased.page, ['assetsLeaseItem'], ['leasePackageId']),
+  assets_lease_invoice: { ...thing(leased.page, ['assetsLeaseInvoice']), isKeptUp: true },
+  project_subject_matter: thing(leased.page, ['subjectMatterManagement'], OF_PROJECT),
 };
 
 const leasing: Subject = {
   key: 'projectUniqueId',
   collection: 'project_basic_info',
-  pages: { [project.page]: { forms: ['LeasingProjectBasic'], besides: ['amount'] } },
+  pages: { [project.page]: { forms: ['LeasingProjectBasic'], besides: FOLLOWING } },
   parts: PARTS,
   amount: 'amount',
 };
@@ -258,7 +260,7 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'projectUniqueId',
       collection: 'projectFacting_basic_info',
-      pages: { [factoringProject.page]: { forms: ['FactoringProjectBasic'], besides: ['amount'] } },
+      pages: { [factoringProject.page]: { forms: ['FactoringProjectBasic'], besides: FOLLOWING } },
       parts: {
         project_quotation_info: {
           ...PRICED,

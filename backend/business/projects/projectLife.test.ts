@@ -68,6 +68,17 @@ test('an adjustment that is given up leaves project and collateral as they were,
   expect(lease().content.formData.totalNetWorth).toBe(4_800_000);
 });
 
+test('what belongs to a project is saved with its present state while that is adjusted', async () => {
+  start(as('zhangwei'), 'projectAdjustApprovalProcess', { projectUniqueId: 'project1' });
+  const things = ['assets_collateral_info', 'assets_lease_itempackage', 'assets_lease_invoice'];
+  for (const collection of [...things, 'project_subject_matter']) {
+    const own = backend.store.all(collection).find(({ content }) => content.formData.projectUniqueId === 'project1');
+    const formData = { ...own?.content.formData, projectCommitId: 'now', leaseCommitId: 'now' };
+    const request = `PUT /api/assets/document?collectionName=${collection}&id=${own?.id}`;
+    expect((await backend.ask('zhangwei', request, { formData })).status, collection).toBe(200);
+  }
+});
+
 test('whoever approves a project sees when its limits have too little left', () => {
   const { store } = backend;
   const shown = () => leftForProject(store, { projectUniqueId: 'project1' });

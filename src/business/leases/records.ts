@@ -55,6 +55,9 @@ export interface OwningProject {
   projectCommitId?: string;
 }
 
+/** The states of its project and its lease with which something was saved: each save names the present ones. */
+export const STATES = ['projectCommitId', 'leaseCommitId'] as const satisfies readonly (keyof Lease | keyof OfLease)[];
+
 export type LeaseDocument = BusinessDocument<Lease>;
 export type PackageDocument = BusinessDocument<LeasePackage>;
 
