@@ -91,7 +91,7 @@ const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
 
 /** With the figures it is kept of which years and whom they are, and for which state of the limit. */
 const GATHERED = [
-  ...['yearList', 'groupTimeList', 'obligorTimeList', 'vorb', 'bp', 'person', 'custName', 'schemaCode'],
+  ...['yearList', 'groupTimeList', 'obligorTimeList', 'vorb', 'bp', 'person', 'custId', 'custName', 'schemaCode'],
   ...['limitState', 'valuesReadAt', 'reGetValues', 'applyIds', 'isTemplatePicked'],
   ...['requestedLimit', 'limitAmount', 'salesName', 'applyDate', 'dateOfRequest'],
 ];
