@@ -20,7 +20,7 @@ const contract = {
 const BORROWED = { forms: ['financingContract'], besides: ['creditAvailableAmount'] };
 const DRAWN = {
   forms: ['financingWithdrawal'],
-  besides: ['finanContractRemainAmount', 'dueDate', 'algTemplate', 'financingCustName'],
+  besides: ['finanContractRemainAmount', 'dueDate', 'algTemplate', 'financingCustName', 'financingCustEnName'],
 };
 
 export const definitions = [
