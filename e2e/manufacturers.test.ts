@@ -140,6 +140,11 @@ test('a manufacturer brings a lessee, who fits in its limit; the loan is examine
   await button(sales, '发起流程').click();
   await sales.getByText('流程创建成功').first().waitFor();
   await sales.getByRole('cell', { name: '1,500.00' }).filter({ visible: true }).waitFor();
+  await input(sales, 'accountName').fill('上海拓研医疗设备股份有限公司');
+  await input(sales, 'openingBank').fill('上海银行');
+  await input(sales, 'bankAccountNo').fill('31600703001234567');
+  await button(sales, '保存').click();
+  await said(sales, '保存成功');
 });
 
 test('what is late for ninety days is bought back, once', async () => {

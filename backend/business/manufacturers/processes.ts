@@ -35,6 +35,9 @@ const LOANS = 'manufacturers/Loans';
 const LEND_ACCOUNTS = 'manufacturers/Accounts';
 const ZERO_RENT = 'manufacturers/ZeroRentCharge';
 
+/** The page notes which fees of the loans it is about. */
+const FEES = { forms: ['manufacturerChargeApply'], besides: ['chargeIds'] };
+
 export const definitions = [
   approval({
     key: 'manufactureProjectApproval',
@@ -108,7 +111,7 @@ export const definitions = [
       form: 'manufacturerChargeApply',
       immaterial: ['remark'],
     },
-    unit: ['fees', ['厂商费用', 'Fees'], 'manufacturers/Charges', 'manufacturerChargeApply'],
+    unit: ['fees', ['厂商费用', 'Fees'], 'manufacturers/Charges', FEES],
     steps: [[1, ['费用申请', 'Request'], ['Sales']], HEAD, [3, ['财务付款', 'Payment'], ['Finance']]],
     keeps: { chargeIds: null, loanIds: null, custId: null },
     onStart: beginFees,
