@@ -1,7 +1,9 @@
+import { changeInPlace } from '@backend/store/versions';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newWorkbook } from '@/files/workbook';
-import { button, named, openTask, startClient, TASKS } from './harness';
+import { button, named, openTask, said, startClient, TASKS } from './harness';
+import { openStep } from './steps';
 
 const client = startClient();
 
@@ -42,6 +44,16 @@ test('a workbook becomes a scorecard, a customer is rated on it, and its record 
   await manager.getByText('不能为空').waitFor();
   await manager.getByLabel('B1', { exact: true }).fill('5');
   await button(manager, '保存').last().click();
+  await button(manager, '打开文档').waitFor();
+  // Its limit grows meanwhile.
+  changeInPlace(client.backend.store, 'limit_credit_info', 'limit4', { totalLimitAmount: 77_000_000 });
+  await openStep(manager, '客户评级');
+  await button(manager, '重新取值').click();
+  await manager.getByRole('dialog').getByRole('button', named('确定')).click();
+  await expect.poll(() => manager.getByLabel('申请额度').inputValue()).toBe('77,000,000.00');
+  await button(manager, '保存').last().click();
+  await said(manager, '保存成功');
+  await openStep(manager, '评级报告');
   const [report] = await Promise.all([manager.waitForEvent('popup'), button(manager, '打开文档').click()]);
   await report.locator('p', { hasText: '请填写' }).fill('建议维持额度');
   await button(report, '保存').last().click();

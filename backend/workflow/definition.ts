@@ -29,6 +29,8 @@ export interface Written {
   /** "own": whoever made the document chose its form, and it has kept the code. */
   forms: readonly string[] | 'own';
   besides?: readonly string[];
+  /** Its screen fetches anew what the forms only show. */
+  isRenewed?: true;
   /** Its screen repeats the fields, numbered, for each party. */
   isRepeated?: true;
 }

@@ -23,10 +23,13 @@ export function writes(
   document: Owned,
   before: Owned | undefined,
 ): (field: string) => boolean {
-  const { besides = [], isRepeated } = partsOf(written);
+  const { besides = [], isRenewed, isRepeated } = partsOf(written);
   const fields = new Set([...ALWAYS, ...besides]);
-  for (const { shown, read } of formsOf(store, written, document)) {
-    for (const name of shown) if (!read.has(name) || isNothing(before?.content.formData[name])) fields.add(name);
+  // It keeps the form with which it was made, whatever is sent along.
+  for (const { shown, read } of formsOf(store, written, before ?? document)) {
+    for (const name of shown) {
+      if (isRenewed || !read.has(name) || isNothing(before?.content.formData[name])) fields.add(name);
+    }
   }
   return (name) => fields.has(name) || Boolean(isRepeated && fields.has(name.replace(/\d+$/, '')));
 }

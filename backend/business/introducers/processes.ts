@@ -16,6 +16,7 @@ import {
 } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
+import { CHECKED } from '@/business/introducers/records';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
@@ -79,11 +80,9 @@ export const definitions: ProcessDefinition[] = [
       pages: {
         [assessment.page]: {
           forms: ['fullAssessment', 'lightCheck', 'sellerDD'],
+          besides: ['custIds', 'BpNumber', ...CHECKED],
           // The customers' records may say something else by now.
-          besides: [
-            ...['custIds', 'BpNumber', 'bpName', 'custCode'],
-            ...['addressChanged', 'addressRemark', 'lastSales', 'lastSalesText', 'managers'],
-          ],
+          isRenewed: true,
           isRepeated: true,
         },
       },

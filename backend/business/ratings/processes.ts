@@ -10,6 +10,7 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
+import { BESIDE_FORMS } from '@/business/ratings/records';
 import { approveRating, RATINGS } from './ratingLife';
 
 const rating = unitOf(['rating', ['客户评级', 'Rating'], 'ratings/CustomerRating']);
@@ -40,7 +41,7 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'ratingUniqueId',
       collection: RATINGS,
-      pages: { [rating.page]: { forms: 'own' } },
+      pages: { [rating.page]: { forms: 'own', besides: BESIDE_FORMS, isRenewed: true } },
       form: 'flowRating',
     },
     stations: [

@@ -7,6 +7,9 @@ import { idsIn } from '@/core/values';
 
 export const ASSESSMENT = { collectionName: 'introducer_assessment_info', serviceName: 'archive' } as const;
 
+/** Who of risk management checked it first, and when: its page notes that by itself. */
+export const CHECKED = ['CAname', 'CAgroupId', 'CAFirstSaveTime'] as const;
+
 export const ACCESS = 'introducerAccess:introducerAccess';
 
 /** `introducerState` of a customer. Any other value, or none: it was never admitted. */

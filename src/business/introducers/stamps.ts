@@ -5,7 +5,7 @@ import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { UnitChecks } from '@/workflow/checks';
 import type { WorkItem } from '@/workflow/records';
 import { type Answer, summaryOf } from './checklist';
-import { type Application, ASSESSMENT } from './records';
+import { type Application, ASSESSMENT, CHECKED } from './records';
 import { restoreStates } from './states';
 
 const APPLIED_AT = 'introducerAccess_Act1';
@@ -19,17 +19,16 @@ export function stampsOf(
   { actDefId, parameters }: Pick<WorkItem, 'actDefId' | 'parameters'>,
   numbers: string,
 ): FormValues {
-  const { checklist, BpNumber, CAname, CAgroupId, CAFirstSaveTime } = formData;
-  const isChecked = CAname && CAgroupId && CAFirstSaveTime;
+  const { checklist, BpNumber } = formData;
+  const checked: Record<(typeof CHECKED)[number], unknown> = {
+    CAname: parameters.participantName,
+    CAgroupId: parameters.participantGroupId,
+    CAFirstSaveTime: now().format('YYYY-MM-DD HH:mm:ss'),
+  };
   return {
     checklist0: summaryOf(checklist as Answer[] | undefined),
     ...(actDefId === APPLIED_AT && !BpNumber && { BpNumber: numbers }),
-    ...(actDefId === CHECKED_AT &&
-      !isChecked && {
-        CAname: parameters.participantName,
-        CAgroupId: parameters.participantGroupId,
-        CAFirstSaveTime: now().format('YYYY-MM-DD HH:mm:ss'),
-      }),
+    ...(actDefId === CHECKED_AT && !CHECKED.every((name) => formData[name]) && checked),
   };
 }
 

@@ -43,6 +43,12 @@ declare module '@/core/documents' {
   }
 }
 
+/** What a rating takes from its customer although none of its forms shows it. */
+export const BESIDE_FORMS = [
+  ...['NurelNo', 'schemaCode', 'ratingMethod', 'requestedLimitRating'],
+  ...['industryCode', 'obligorTimeList', 'groupTimeList'],
+];
+
 export type RatingDocument = BusinessDocument<Rating>;
 
 const INDUSTRY = '0';
