@@ -405,7 +405,7 @@ test.each(played)('%s goes through the hands of: $hands', async (key, { hands, c
   const { store } = backend;
   const [first = ''] = hands.split(' ');
   const as = (username: string) => actingAs(store, username);
-  const { subject } = definitions.get(key) ?? {};
+  const { subject, keeps = {} } = definitions.get(key) ?? {};
   const given = typeof trial.given === 'function' ? trial.given(store) : trial.given;
   const begin = () => {
     const draft = subject && save(store, subject.collection, { content: { formData: {} } }, `user-${first}`);
@@ -428,6 +428,13 @@ test.each(played)('%s goes through the hands of: $hands', async (key, { hands, c
     return [record?.flowState, subject ? store.find(subject.collection, id)?.status : 'RELEASE'];
   };
 
+  const placeOf = (collection: string) =>
+    `/api/${spaceOf(collection) ? 'manufacturer' : 'contract'}/document?collectionName=${nameBeside(collection)}`;
+  if (subject && keeps[subject.key] !== null) {
+    const draft = await backend.ask(first, `POST ${placeOf(subject.collection)}`, { formData: { notOnItsPage: 1 } });
+    expect(draft.status).toBe(403);
+  }
+
   /** What holders of a step might do with the document that is decided on. */
   const demandWatched = async (step: WorkItem, username: string) => {
     if (!subject) return;
@@ -437,8 +444,7 @@ test.each(played)('%s goes through the hands of: $hands', async (key, { hands, c
     const { formData } = document.content;
     const { units, decided } = stationOf(key, step.act);
     const change = (fields: object) => store.put(collection, { ...document, content: { formData: { ...fields } } });
-    const place = `collectionName=${nameBeside(collection)}&id=${document.id}`;
-    const request = `PUT /api/${spaceOf(collection) ? 'manufacturer' : 'contract'}/document?${place}`;
+    const request = `PUT ${placeOf(collection)}&id=${document.id}`;
     const unseen = await backend.ask(username, request, { formData: { ...formData, notOnItsPage: 36_500 } });
 
     const before = decidedAt(store, process, step.act);
@@ -579,6 +585,12 @@ test.each<[what: string, user: string, request: string, body: object]>([
     'zhangwei',
     'POST /api/contract/document?collectionName=document_list',
     { formData: { relateUniqueId: 'ownProject', projectUniqueId: 'project3b' } },
+  ],
+  [
+    'gives an own project terms that no page shows, before anybody decides on it',
+    'zhangwei',
+    'POST /api/contract/document?collectionName=project_quotation_info',
+    { formData: { projectUniqueId: 'ownProject', yearCountDays: 100_000 } },
   ],
   ['holds up the limit of a customer of others', 'xulin', 'POST /api/credit/limit/drawdown', { id: 'ownRequest' }],
   [

@@ -42,6 +42,8 @@ export interface CollectionRule {
   takes?: (document: Owned, user: SignedIn, store: Store) => boolean;
   /** Where no process definition names the documents: the pages on which they are filled in, and in which processes. */
   filledIn?: { pages: Pages; at(document: Owned, store: Store): readonly Stored[] };
+  /** What other screens than those of its processes write of a draft. */
+  besides?: readonly Pages[string][];
   /** Services of their own make these documents: the document service removes them, and changes these fields alone. */
   byHand?: readonly string[];
   /** Whose it is where `takes` refuses, in both languages. */

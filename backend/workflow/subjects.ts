@@ -108,42 +108,56 @@ function mayFillInOf(
 }
 
 /**
- * The fields that somebody changes in a step without having them on its pages. `before` is missing for a new document, which
- * also brings what it belongs to.
+ * The fields that somebody changes without having them on a page. `before` is missing for a new document, which also brings
+ * what it belongs to.
  */
 export function changedUnseen(sees: Sees, collection: string, document: Owned, before: Owned | undefined): string[] {
   const { store } = sees;
-  const changed = changedFields(document, before?.content.formData).filter((name) => before || !isLink(name));
+  const writing = writingPages(store, collection, document);
+  const isSettled = Boolean(before && writing.length);
+  const changed = changedFields(document, before?.content.formData).filter((name) => isSettled || !isLink(name));
   const unseenOn = (written: readonly Pages[string][]) => {
     const shows = written.map((one) => writes(store, one, document, before));
     return shows.length ? changed.filter((name) => !shows.some((isShown) => isShown(name))) : [];
   };
-  const writing = writingPages(store, collection, document);
-  if (!writing.length) return unseenOn(pagesOfDraft(collection, document));
+  if (!writing.length) return unseenOn(pagesOfDraft(store, collection, document));
   return writing.flatMap(({ process, pages }) =>
     unseenOn(pagesAt(sees, process.id).flatMap((page) => pages[page] ?? [])),
   );
 }
 
-/** A page makes its document first, and names it to the process then: what else is in it would come along. */
-function pagesOfDraft(collection: string, { status }: Owned): Pages[string][] {
-  const { write, takes } = ruleOf(collection) ?? {};
-  if (write || takes || status === 'RELEASE') return [];
-  const deciding = decidedDocuments().filter((one) => one.collection === collection);
-  return deciding.flatMap(({ pages }) => Object.values(pages));
+/**
+ * Pages make a document before its process knows it, and somebody could make one with all its parts before any process
+ * begins. What else is in there would come along: until then it is held to the pages of the processes that take such drafts.
+ */
+function pagesOfDraft(store: Store, collection: string, document: Owned): Pages[string][] {
+  const { filledIn, besides = [] } = ruleOf(collection) ?? {};
+  const pages = mainsOf(store, collection, document).flatMap(({ main, found, part }) => {
+    if (found.status !== 'NEW') return [];
+    return (main === collection ? takingDrafts(main) : [part]).flatMap((one) => Object.values(one?.pages ?? {}));
+  });
+  const shown = pages.length ? pages : Object.values(filledIn?.pages ?? {});
+  return shown.length ? [...shown, ...besides] : [];
 }
+
+/** Where the server names the document, nobody brings one. */
+const takingDrafts = (collection: string): Subject[] =>
+  [...definitions.values()].flatMap((definition) =>
+    documentsOf(definition).filter((one) => one.collection === collection && definition.keeps?.[one.key] !== null),
+  );
 
 /** The processes that a document is in, with the pages that write it there. */
 function writingPages(store: Store, collection: string, document: Owned): { process: Stored; pages: Pages }[] {
   const { filledIn } = ruleOf(collection) ?? {};
-  if (filledIn) return filledIn.at(document, store).map((process) => ({ process, pages: filledIn.pages }));
+  const filling = filledIn?.at(document, store).map((process) => ({ process, pages: filledIn.pages })) ?? [];
   // Several definitions may name the same document as what a part belongs to: one of them is running.
   const mains = uniqBy(mainsOf(store, collection, document), ({ found }) => found.id);
-  return mains.flatMap(({ main, found }) => {
+  const deciding = mains.flatMap(({ main, found }) => {
     const { process, as } = decidedIn(store, main, found.id ?? '') ?? {};
     const part = main === collection ? as : as?.parts?.[collection];
     return process && typeof part === 'object' ? [{ process, pages: part.pages }] : [];
   });
+  return [...filling, ...deciding];
 }
 
 /** Papers are written at a step for them: such a step finds what is there by its project, and takes that for its own. */

@@ -17,7 +17,7 @@ const contract = {
 } as const;
 
 /** What is left changes while these are filled in. */
-const BORROWED = { forms: ['financingContract'], besides: ['creditAvailableAmount'] };
+const BORROWED = { forms: ['financingContract'], besides: ['creditAvailableAmount', 'financingCustEnName'] };
 const DRAWN = {
   forms: ['financingWithdrawal'],
   besides: ['finanContractRemainAmount', 'dueDate', 'algTemplate', 'financingCustName', 'financingCustEnName'],
@@ -70,7 +70,7 @@ export const definitions = [
       'financingRepayment',
       ['还款申请', 'Repayment request'],
       'financing/Repayment',
-      { forms: ['financingRepaymentApply'], besides: ['uniqueId', 'payDate'] },
+      { forms: ['financingRepaymentApply'], besides: ['uniqueId', 'payDate', 'planPayAmount', 'financingCustEnName'] },
     ],
     steps: [[1, ['还款申请', 'Repayment request'], ['Finance'], { onSent: handInRepayment }], CHIEF],
     onEnd: settleRepaid,

@@ -55,7 +55,8 @@ const SUIT = ['custId', 'sellerId', 'guarantorId', 'singleFactorProtocolCode', '
 const isSameSuit = ({ content }: Owned, before: Owned): boolean =>
   isEqual(pick(content.formData, SUIT), pick(before.content.formData, SUIT));
 
-export const lawCase: Pick<CollectionRule, 'takes' | 'refusal' | 'remove' | 'objection' | 'onChange'> = {
+export const lawCase: Pick<CollectionRule, 'takes' | 'refusal' | 'remove' | 'objection' | 'onChange' | 'besides'> = {
+  besides: ['litigationManagementBasicInfo'],
   refusal: '案件已结案，或不由您负责 / This case is over, or isn’t yours',
   remove: 'nobody',
   takes(document, user, store) {

@@ -11,7 +11,9 @@ const ADDED = ['opinionList', 'nextReviewDate', 'customerCommitId'];
 const PAGES = ['ratings/CustomerRating', 'credit/RatingReview'];
 
 /** A rating comes into force by its approval alone, and stays as it was approved. */
-const takesRating: CollectionRule['takes'] = ({ id = '', status, content: { formData } }, user, store) => {
+const takesRating: CollectionRule['takes'] = (rating, user, store) => {
+  const { id = '', status, schemaUniqueCode, content } = rating;
+  const { formData } = content;
   const inForce = store.find('customer_rating_info_res', id);
   // What names its customer so goes out with the customer's next release.
   if (inForce || status === 'RELEASE' || formData.customerId) {
@@ -21,8 +23,11 @@ const takesRating: CollectionRule['takes'] = ({ id = '', status, content: { form
   // What a review asks for stays with it.
   if (before?.applyId && before.applyId !== formData.applyId) return false;
   const isAddition = before && sameBut([...ADDED, 'ratingDate'], formData, before);
+  const reviews = flowsOf(store, formData.applyId);
+  // Whoever approves it reads it on the form on which it was filled in. A review chooses that anew.
+  if (!reviews.length && formData.schemaCode !== schemaUniqueCode) return false;
   const approvals = runningRecords(store).filter(({ content }) => content.formData.ratingUniqueId === id);
-  return [...approvals, ...flowsOf(store, formData.applyId)].every(
+  return [...approvals, ...reviews].every(
     (process) => worksOn({ store, user }, process.id, PAGES) || (isAddition && hasSentOn({ store, user }, process.id)),
   );
 };
@@ -37,5 +42,10 @@ export const rules: Rules = {
   // All ratings are made on these.
   uni_rating_template: { write: ['admin', 'CA'] },
   customer_rating_opinion: { takes: takesOpinions },
-  customer_rating_info: { takes: takesRating, isKept: ({ status }) => status !== 'NEW' },
+  customer_rating_info: {
+    takes: takesRating,
+    isKept: ({ status }) => status !== 'NEW',
+    // Each on a form that the review has chosen.
+    filledIn: { pages: {}, at: ({ content }, store) => flowsOf(store, content.formData.applyId) },
+  },
 };

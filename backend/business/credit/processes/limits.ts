@@ -143,7 +143,7 @@ const headAmounts: ProcessDefinition['amounts'] = (store, context) => {
 };
 
 const APPLICATION: Pages = {
-  [documents.page]: 'onlineDocument',
+  [documents.page]: { forms: ['onlineDocument'], besides: ['primaryMG'] },
   [concerned.page]: {
     forms: ['limitApply'],
     besides: ['customerList', 'customerListMain', 'customerListGua', 'customerListGua1', 'isFirst'],

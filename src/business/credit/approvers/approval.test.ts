@@ -1,4 +1,4 @@
-import { withFields } from '@backend/store/versions';
+import { publish, withFields } from '@backend/store/versions';
 import { expect, test } from 'vitest';
 import { businessDate } from '@/core/clock';
 import { startServer } from '@/testing';
@@ -110,7 +110,7 @@ test('a quotation is refused once the amount of its limit is another one', async
 test('each task has one say on the ratings of a review; until its end the customers keep their grades', async () => {
   const { store } = server.backend;
   const formData = { applyId: 'applyR', custId: 'cust1002', ratingResult: '4', ratingDate: '2024-02-10' };
-  store.put('customer_rating_info', { id: 'ratingR', content: { formData } });
+  publish(store, 'customer_rating_info', store.put('customer_rating_info', { id: 'ratingR', content: { formData } }));
   const rating = () => store.find('customer_rating_info', 'ratingR')?.content.formData;
   const work = (id: string) => ({ id, activityDefinitionEntity: { name: '审批' } }) as WorkItem;
   const passed = (id: string) => ({ applyId: 'applyR', work: work(id) });
