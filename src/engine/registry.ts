@@ -9,7 +9,7 @@
  * Every export whose name ends in "Widget" is a widget; `aliases` in its definition are further names.
  */
 import { type ComponentType, createElement } from 'react';
-import { widgetNameOf } from '@/admin/templates/fields';
+import { rowSchemas, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { AnyWidget, WidgetClass, WidgetDefinition } from './contract';
 import { NameTable } from './nameTable';
@@ -98,7 +98,7 @@ function* namesIn({ properties = {}, definitions = {} }: Described): Generator<s
     const name = widgetNameOf(field);
     if (name) yield name;
     yield* namesIn(field);
-    if (field.items) yield* namesIn(field.items);
+    for (const row of rowSchemas(field)) yield* namesIn({ properties: { row } });
   }
 }
 

@@ -11,6 +11,12 @@ export const configOf = (field: SomeField): UiConfig => field?.uiSchema?.uiWidge
 
 export const widgetNameOf = (field: SomeField): string | undefined => field?.uiSchema?.uiWidget?.widgetName;
 
+/** What describes the rows of a list: a schema for all of them or, where the first ones differ, one for each of those. */
+export function rowSchemas({ items }: Pick<FieldSchema, 'items'>): FieldSchema[] {
+  if (!items) return [];
+  return Array.isArray(items) ? items : [items];
+}
+
 /** Puts what belongs to fields in the order that the template gives them; without a number it stays behind the others. */
 export const inOrder = <T>(items: readonly T[], fieldOf: (item: T) => FieldSchema | undefined): T[] =>
   sortBy(items, (item) => fieldOf(item)?.orderNum ?? Number.POSITIVE_INFINITY);

@@ -1,4 +1,5 @@
 import { get, mergeWith, omitBy, set, uniq } from 'lodash-es';
+import { rowSchemas } from './fields';
 import type { DocumentSchema, FieldSchema, TemplateRecord } from './types';
 
 /** Gives a field of another template; nothing when either doesn't exist. */
@@ -16,7 +17,10 @@ async function resolveNode<N extends DocumentSchema | FieldSchema>(
 ): Promise<N> {
   if (!node.properties && !node.items) return node;
   const resolved = { ...node };
-  if (node.items) resolved.items = (await resolveField(node.items, find, trail)) ?? {};
+  if (node.items) {
+    const rows = await Promise.all(rowSchemas(node).map(async (row) => (await resolveField(row, find, trail)) ?? {}));
+    resolved.items = (Array.isArray(node.items) ? rows : rows[0]) as FieldSchema;
+  }
   if (node.properties) {
     const fields = await Promise.all(
       Object.entries(node.properties).map(
@@ -100,5 +104,5 @@ function indexOf(templates: readonly TemplateRecord[]): ReadonlyMap<string, Refe
 function* referencesIn(node: DocumentSchema | FieldSchema): Generator<FieldSchema> {
   if (node.type === 'refField') yield node;
   for (const field of Object.values(node.properties ?? {})) yield* referencesIn(field);
-  if (node.items) yield* referencesIn(node.items);
+  for (const row of rowSchemas(node)) yield* referencesIn(row);
 }

@@ -67,13 +67,14 @@ test('a reference becomes the field it names, with its own place and changes', a
       properties: {
         lessee: { ...toAlias, orderNum: 0, overwrite: { uiSchema: { uiWidget: { uiConfig: { disabled: true } } } } },
         rows: { type: 'array', items: { type: 'object', properties: { guarantor: toAlias } } },
+        pair: { type: 'array', items: [toAlias, { type: 'number' }] },
         gone: { ...toAlias, refField: 'none' },
         circle: { type: 'refField', refSchema: 'contract', refField: 'circle' },
       },
     }),
   );
   const fields = await fieldsOf('contract');
-  expect(Object.keys(fields ?? {})).toEqual(['lessee', 'rows']);
+  expect(Object.keys(fields ?? {})).toEqual(['lessee', 'rows', 'pair']);
   expect(fields?.lessee).toEqual({
     type: 'string',
     description: '名称',
@@ -81,6 +82,7 @@ test('a reference becomes the field it names, with its own place and changes', a
     uiSchema: { uiWidget: { uiConfig: { colspan: 6, disabled: true } } },
   });
   expect(fields?.rows?.items?.properties?.guarantor?.description).toBe('名称');
+  expect(fields?.pair?.items).toMatchObject([{ description: '名称' }, { type: 'number' }]);
   expect((await getTemplateByCode('contract')).content?.schema?.required).toEqual(['lessee']);
   expect((await fieldsOf('party'))?.name?.orderNum).toBe(7);
 });

@@ -6,7 +6,11 @@ export function misshapen(node: unknown, path = ''): string | undefined {
   const { properties, items } = node as { properties?: unknown; items?: unknown };
   const below = (name: string) => (path ? `${path}.${name}` : name);
   if (properties && typeof properties !== 'object') return below('properties');
-  const fields = [...Object.entries(properties ?? {}), ...(items ? [['items', items] as const] : [])];
+  // Lists may describe each of their first rows by a schema of its own.
+  const rows = Array.isArray(items)
+    ? items.map((row, at) => [`items.${at}`, row] as const)
+    : [['items', items] as const];
+  const fields = [...Object.entries(properties ?? {}), ...(items ? rows : [])];
   for (const [name, field] of fields) {
     const wrong = misshapen(field, below(name));
     if (wrong !== undefined) return wrong;

@@ -1,6 +1,6 @@
 /** What administrators look up over the fields of all templates. */
 import type { FieldSchema, TemplateRecord } from '@/admin/templates';
-import { configOf } from '@/admin/templates/fields';
+import { configOf, rowSchemas } from '@/admin/templates/fields';
 import { englishIfKnown, isEnglish } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { isOn } from '@/forms/widgets/parts/settings';
@@ -36,7 +36,7 @@ interface FoundField {
 const fieldsBelow = (node: FieldSchema | undefined, above: string[] = []): FoundField[] =>
   Object.entries(node?.properties ?? {}).flatMap(([name, field]) => {
     const path = [...above, name];
-    return [{ path, field }, ...fieldsBelow(field, path), ...fieldsBelow(field.items, path)];
+    return [{ path, field }, ...[field, ...rowSchemas(field)].flatMap((part) => fieldsBelow(part, path))];
   });
 
 const MARKS = [
