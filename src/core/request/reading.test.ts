@@ -4,9 +4,9 @@ import { checkConfigured, checkReading } from './reading';
 
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
-const isAllowed = (url: string, method?: string): boolean => {
+const isAllowed = (url: string, method = 'GET', check: (url: string, method: string) => void = checkReading) => {
   try {
-    checkReading(url, method);
+    check(url, method);
     return true;
   } catch {
     return false;
@@ -19,7 +19,10 @@ test.each([
   ['/api/RBAC//user', 'GET', false],
   ['/api/archive/data/page/command?collectionName=a', 'post', true],
   ['/api/rbac/role/ofUser', 'PUT', false],
+  ['/api/stock/item/page', 'POST', true],
+  ['/api/stock/item/page', 'PUT', false],
   ['/api/archive/document', 'POST', false],
+  ['/api/rent/importRent/a', 'POST', false],
   ['/api/param/serialNumber?moduleCode=limit&pattern=0000', 'GET', true],
   ['/api/job/runJob?jobId=releaseLimits', 'GET', false],
   ['/api/contract/poBackToSaveOne/createDocumentSendMail?id=a', 'GET', false],
@@ -29,19 +32,20 @@ test.each([
   ['/api/../%75ser;a=1/token', 'GET', false],
 ])('%s by %s: %s', (url, method, allowed) => expect(isAllowed(url, method)).toBe(allowed));
 
-test('what templates save and remove are documents', () => {
-  const mayWrite = (url: string, method = 'POST') => {
-    try {
-      checkConfigured(url, method);
-      return true;
-    } catch {
-      return false;
-    }
-  };
-  const documents = ['/api/archive/document?collectionName=a', '/api/contract/documents/upsert?collectionName=a'];
-  expect(documents.map((url) => mayWrite(url))).toEqual([true, true]);
-  const others = ['/api/taskGuide/process/submit', '/api/archive/document/release?id=a', '/api/rbac/document'];
-  expect(others.map((url) => mayWrite(url))).toEqual([false, false, false]);
+test.each([
+  ['/api/archive/document?collectionName=a', 'POST', true],
+  ['/api/stock/item/save', 'POST', true],
+  ['/api/stock/item', 'DELETE', true],
+  ['/api/taskGuide/submit/submit', 'POST', false],
+  ['/api/archive/document/release?id=a', 'PUT', false],
+  ['/api/rent/../credit/limit/drawdown', 'POST', false],
+  ['/api/financing/bookkeepingVoucher/a', 'POST', false],
+  ['/api/contract/structInvoice', 'POST', false],
+  ['/api/job/runJob?jobId=releaseLimits', 'GET', false],
+  ['/api/rbac/document', 'POST', false],
+  ['/api/contract/invalidByUsername', 'PUT', false],
+])('a save or a removal by a template reaches %s by %s: %s', (url, method, allowed) => {
+  expect(isAllowed(url, method, checkConfigured)).toBe(allowed);
 });
 
 interface Source {

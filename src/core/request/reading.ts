@@ -15,41 +15,64 @@ export function isReading(url: string, method = 'GET'): boolean {
   return isGet || patterns.some((pattern) => matches(path, pattern));
 }
 
+/** Where people decide, send on, book and pay, service by service, and where a record begins to count. */
+const DECIDING = [
+  /^api\/(job|processinstances|taskguide)\b/,
+  /^api\/archive\/(voucher|waivewriteoff|updateflow|(delete|upload)orderinfo)/,
+  /^api\/contract\/(contractstate|drawdown|paymentresult|monthbalance|bills?|batchapply|inputtaxbill|\w*invoice)\b/,
+  /^api\/credit\/limit/,
+  /^api\/customer\/owners\b/,
+  /^api\/financing\/(bookkeeping|(import|update)manualentry|updateclearinginfo)/,
+  /^api\/manufacturer\/loans\b/,
+  /^api\/rent\/verificationmanage\b/,
+  /\/release/,
+];
+
+/**
+ * Fails where a call that a template names would decide or pay: whoever writes templates would act with the rights of whoever
+ * presses "save" in one. It may call all other services, those that an installation has added, too.
+ */
+export function checkConfigured(url: string, method: string): void {
+  refuseAccess(url);
+  const address = segmentsOf(url).join('/');
+  if (isReading(url, method) || !DECIDING.some((place) => place.test(address))) return;
+  const call = `${method} ${url}`;
+  console.error(`a template may not call "${call}": people decide, book or pay there`);
+  throw new RequestFailure('refused', {
+    said: trStr(`模板不能审批、记账或付款：${call}`, `Templates cannot decide, book or pay: ${call}`),
+  });
+}
+
+/** By POST the client also does what pieces of the address begin with, and makes what its last one names. */
+const CHANGING = /^(adjust|import|remove|upload)/;
+const MADE = [
+  ...['add', 'new', 'document', 'documents', 'schema', 'schemas', 'templates', 'organizations', 'personals'],
+  ...['contracttypes', 'contractpackages', 'templatepackages', 'parameters', 'paramitems', 'productplan'],
+  ...['productplans', 'bank', 'exchangerate', 'libor', 'lpr', 'rate'],
+];
+
 /**
  * Fails unless a stored setting may ask this. A template asks with the rights of whoever opens it, who has pressed
- * nothing: so it only reads.
+ * nothing: so it only reads. Services of an installation do so by POST, too.
  */
 export function checkReading(url: string, method = 'GET'): void {
-  refuseAccess(url);
-  if (isReading(url, method)) return;
+  checkConfigured(url, method);
+  if (isReading(url, method) || (method.toUpperCase() === 'POST' && !isChanging(segmentsOf(url)))) return;
   const call = `${method} ${url}`;
   // The screen only says that it could not read; this is for whoever wrote the template.
-  console.error(`a stored setting may not ask "${call}": it writes, or no "reads.ts" lists it`);
+  console.error(`a stored setting may not ask "${call}": it writes`);
   throw new RequestFailure('refused', {
     said: trStr(`数据源只能读取数据：${call}`, `A data source can only read: ${call}`),
   });
 }
 
-/** What templates save and remove by calls of their own: documents, for which the server knows who may write them. */
-const isOfDocuments = ([top, , kind = '', what]: readonly string[]): boolean =>
-  top === 'api' && ['document', 'documents'].includes(kind) && what !== 'release';
-
-/**
- * Fails where a call that a template names would decide or pay: whoever writes templates would act with the rights of whoever
- * presses "save" in one.
- */
-export function checkConfigured(url: string, method: string): void {
-  refuseAccess(url);
-  if (isReading(url, method) || isOfDocuments(segmentsOf(url))) return;
-  const call = `${method} ${url}`;
-  console.error(`a template may not call "${call}": it writes something else than documents`);
-  throw new RequestFailure('refused', {
-    said: trStr(`模板只能保存和删除单据：${call}`, `Templates can only save and delete documents: ${call}`),
-  });
-}
+const isChanging = (path: readonly string[]): boolean =>
+  path.some((piece) => DOING.test(piece) || CHANGING.test(piece)) || MADE.includes(path.at(-1) ?? '');
 
 /** Of the access service, a template may use what forms choose from. */
 const CHOICES = ['organization', 'dict'];
+/** Another service locks accounts. */
+const LOCKING = 'invalidbyusername';
 
 /**
  * Fails where a call that a template names concerns the session, accounts, roles or permissions: whoever writes templates
@@ -57,7 +80,8 @@ const CHOICES = ['organization', 'dict'];
  */
 function refuseAccess(url: string): void {
   const [top, service, kind = ''] = segmentsOf(url);
-  const isAccess = top === 'user' || (top === 'api' && service === 'rbac' && !CHOICES.includes(kind));
+  const isOfRights = top === 'api' && service === 'rbac' && !CHOICES.includes(kind);
+  const isAccess = top === 'user' || isOfRights || kind === LOCKING;
   if (!isAccess) return;
   console.error(`a template may not call "${url}": it concerns accounts and rights`);
   throw new RequestFailure('refused', {
