@@ -71,6 +71,23 @@ test('a form in a dialog knows for whom it was opened', async () => {
   await isKnown(page);
 });
 
+test('a kept bill holds what is typed into further fields of its form', async () => {
+  const template = structuredClone(templateOf('invoiceApp'));
+  const { properties = {} } = template.content.schema;
+  properties.wish = { type: 'string', description: '开票要求', uiSchema: { uiWidget: { widgetName: 'InputWidget' } } };
+  client.backend.store.put('sys_template', template as never);
+  const page = await client.open({ user: 'huangbo', path: '/InstrumentManage/InvoiceApplication' });
+  const open = () => page.getByRole('row', { name: '保证金' }).getByRole('button', named('编辑')).first().click();
+  for (const wish of ['分两张', '合并开具']) {
+    await open();
+    await dialog(page).getByLabel('开票要求').fill(wish);
+    await button(dialog(page), '保存').click();
+    await expect.poll(() => dialog(page).filter({ visible: true }).count()).toBe(0);
+  }
+  await open();
+  await expect.poll(() => dialog(page).getByLabel('开票要求').inputValue()).toBe('合并开具');
+});
+
 test('an account is made and opened by the buttons of its form', async () => {
   addButtons('SystemAccount', { btnName: '建立', onClick: 'newSaveHandler' }, { btnName: '启用', onClick: 'newThaw' });
   const page = await client.open({ user: 'admin', path: '/Client/SystemAccountList?id=cust1001' });

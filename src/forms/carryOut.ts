@@ -15,15 +15,16 @@ export async function carryOut<Code extends string>(
   let isDone = false;
   await openForm({
     ...form,
-    props: (close) => ({
-      ...(typeof props === 'function' ? props(close) : props),
-      async onCreate({ formData }) {
+    props: (close) => {
+      const take = async ({ formData }: { formData: FormValues }) => {
         await work(formData);
         isDone = true;
         close();
         return '';
-      },
-    }),
+      };
+      const given = typeof props === 'function' ? props(close) : props;
+      return { ...given, onCreate: take, onModify: (_, content) => take(content) };
+    },
   });
   return isDone;
 }

@@ -1,8 +1,10 @@
 /** Applications for bills, single ones and batches. */
 import { vatRates } from '@backend/business/schedules/storedSchedules';
 import { bodyOf, forbidden, isRecord, unprocessable } from '@backend/server/calls';
-import type { Call } from '@backend/server/contract';
+import type { Call, Stored } from '@backend/server/contract';
 import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
+import { writes } from '@backend/workflow/pageFields';
+import { pickBy } from 'lodash-es';
 import { BILL_KIND, type Bill, type Due, MARKED } from '@/business/invoices/records';
 import { compareAmounts, formatAmount, isPayable, readAmount } from '@/core/money';
 import { billableOn, receiverOf } from './billable';
@@ -136,20 +138,24 @@ function nextBillNo(call: Call): string {
   return billNo;
 }
 
-/** A bill that is only kept in a list, for all that is due. An amount has one of these: saved again, it is the same. */
+/**
+ * A bill that is only kept in a list, for all that is due. An amount has one of these: saved again, it is the same. Besides
+ * what follows from the amount it holds whatever its form has fields for.
+ */
 export function keepBill(call: Call): BillDocument {
   const { store } = call.internals;
   const due = dueOf(call, bodyOf(call));
   demandCustomer(call, due.custId);
-  const remark = String(bodyOf(call).remark ?? '').trim();
   const kept = keptBill(store, due);
-  if (kept) return changeKept(store, kept.id, remark, call.user.id);
   const applyInvoiceMoney = due.planCollectAmount;
   const bill: Bill = {
     ...due,
-    ...{ remark, applyInvoiceMoney, associatedAmount: applyInvoiceMoney, billState: MARKED.open },
+    ...{ applyInvoiceMoney, associatedAmount: applyInvoiceMoney, billState: MARKED.open },
     ...{ userId: call.user.id, orgId: call.user.organizationId },
   };
+  const isTyped = writes(store, 'invoiceApp', { content: { formData: {} } }, kept as Stored | undefined);
+  const typed = pickBy(bodyOf(call), (_, name) => isTyped(name) && !(name in bill) && name !== 'billNo');
+  if (kept) return changeKept(store, kept.id, typed, call.user.id);
   refuseWrong(call, bill);
-  return addBill(store, { ...bill, billNo: nextBillNo(call) }, call.user.id);
+  return addBill(store, { ...typed, ...bill, billNo: nextBillNo(call) }, call.user.id);
 }

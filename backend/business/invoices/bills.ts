@@ -297,8 +297,8 @@ export const dropOrder = (store: Store, id: string, by?: string) =>
 export const keptBill = (store: Store, due: Named): BillDocument | undefined =>
   billsOf(store, due).findLast((bill) => bill.content.formData.billState && isStanding(bill));
 
-export const changeKept = (store: Store, id: string, remark: string, by?: string) =>
-  change(store, billFor(store, id, 'mark'), { remark }, by);
+export const changeKept = (store: Store, id: string, typed: Bill, by?: string) =>
+  change(store, billFor(store, id, 'mark'), typed, by);
 
 export const markInvoiced = (store: Store, id: string, billDate: string, by?: string) =>
   change(store, billFor(store, id, 'mark'), { billState: MARKED.invoiced, billDate }, by);

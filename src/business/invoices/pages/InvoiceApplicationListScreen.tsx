@@ -40,11 +40,10 @@ export default function InvoiceApplicationListScreen() {
 
   const open = async (row: ListRow, readonly: boolean) => {
     const id = row.invoiceId ? String(row.invoiceId) : undefined;
-    const wanted = { code: 'invoiceApp', service, title: ['票据', 'Bill'] as const };
-    if (readonly) return void (await openForm({ ...wanted, id, values: pick(row, SHOWN), readonly }));
+    const wanted = { code: 'invoiceApp', service, title: ['票据', 'Bill'] as const, id, values: pick(row, SHOWN) };
+    if (readonly) return void (await openForm({ ...wanted, readonly }));
     const { debtId, paymentType } = row;
-    const values = { ...pick(row, SHOWN), remark: row.billRemark };
-    const isKept = await carryOut({ ...wanted, values }, ({ remark }) => keepBill({ debtId, paymentType, remark }));
+    const isKept = await carryOut(wanted, (typed) => keepBill({ ...typed, debtId, paymentType }));
     if (!isKept) return;
     message.success(trStr('保存成功！', 'Saved!'));
     await list.current?.onQuery({ pageFlag: true });
