@@ -52,6 +52,9 @@ interface StoreProps {
   dispatch: Dispatch;
 }
 
+/** Buttons of a template that don't care which rows are ticked. */
+const OF_ALL_ROWS = /^(on(Add|Complete|Export|Query|Reset)|doImport)/;
+
 export const startState = (): ListState => ({
   loading: true,
   refData: {},
@@ -114,7 +117,21 @@ export abstract class ListController<P extends ListProps = ListProps>
   /** Whether there is a form that a row opens in. */
   get hasForm(): boolean {
     const { code, recordPath, getSchema } = this.props;
-    return Boolean(code || recordPath || getSchema || this.state.schema?.listSchema?.getModifySchemaCode);
+    const { getModifySchemaCode, hideOperationColumn } = this.state.schema?.listSchema ?? {};
+    // A list that is the form of its rows, too, says by its operations whether they open.
+    const isForm = code && !(code === this.state.template?.uniqueCode && hideOperationColumn);
+    return Boolean(isForm || recordPath || getSchema || getModifySchemaCode);
+  }
+
+  /** Whether rows can be ticked. */
+  get hasSelection(): boolean {
+    const { hideSelection, noRemoveButton } = this.props;
+    if (hideSelection !== 'unused') return !hideSelection;
+    const { buttons = [], listSchema = {} } = this.state.schema ?? {};
+    const canRemove = !noRemoveButton && !listSchema.noRemoveButton && !this.isReadonly;
+    return (
+      canRemove || [...buttons, ...(listSchema.buttons ?? [])].some(({ onClick = '' }) => !OF_ALL_ROWS.test(onClick))
+    );
   }
 
   /** What the list hands on to the forms that it opens. */
@@ -338,7 +355,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   /** The cards of a phone have no boxes to tick until rows are being selected. */
   private askToSelect(what: string): void {
     message.info(what);
-    if (isPhone() && !this.props.hideSelection) this.changeSelectingMode(true);
+    if (isPhone() && this.hasSelection) this.changeSelectingMode(true);
   }
 
   // ---- the dialog that holds a row's form

@@ -13,6 +13,7 @@ const HIDES: Record<ListPart, Partial<QueryListProps>> = {
   add: { noAddButton: true },
   remove: { noRemoveButton: true },
   selection: { hideSelection: true },
+  unusedSelection: { hideSelection: 'unused' },
   index: { hideIndexColumn: true },
   operations: { hideOperationColumn: true },
   info: { hideTableAlert: true },

@@ -118,7 +118,8 @@ export interface ListProps extends TaskGuideProps {
   isHiddenAddButton?: boolean;
   noRemoveButton?: boolean;
   hideSaveButton?: boolean;
-  hideSelection?: boolean;
+  /** "unused": as long as the template has no button for what is ticked. */
+  hideSelection?: boolean | 'unused';
   hideIndexColumn?: boolean;
   hideOperationColumn?: boolean;
   /** Only one row can be selected. */
@@ -416,8 +417,8 @@ export interface QueryListHandle extends ListHandle<QueryListProps> {
   doImportExcel(file: File, rows: FormValues[], settings?: ImportSettings): Promise<void>;
 }
 
-/** What can be taken away from a list screen. */
-export type ListPart = 'add' | 'remove' | 'selection' | 'index' | 'operations' | 'info';
+/** What can be taken away from a list screen. All else is for its template to say. */
+export type ListPart = 'add' | 'remove' | 'selection' | 'unusedSelection' | 'index' | 'operations' | 'info';
 
 /** A setting that may be computed from the address of the screen. */
 type FromAddress<T> = T | ((query: Readonly<Record<string, string>>) => T);

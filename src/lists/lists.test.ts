@@ -217,6 +217,14 @@ test('a tap opens a row for changes where the icon of the row does, picks it whe
   expect(reader.state.sysDocumentEditProps).toMatchObject({ id: row.id, readonlyPage: true });
 });
 
+test('a list that only shows rows has them ticked once its template brings a button for that', async () => {
+  const shown = { noRemoveButton: true, hideSelection: 'unused' } as const;
+  const list = await open('exampleContractQuery', shown);
+  expect(list.hasSelection).toBe(false);
+  list.state.schema?.buttons?.push({ btnName: '移交', onClick: 'handOver' });
+  expect(list.hasSelection).toBe(true);
+});
+
 test('a sheet reads like the list, can be summed, and can be imported again', async () => {
   const list = await open('exampleContractQuery');
   const sheet = new Workbook().addWorksheet();

@@ -16,7 +16,7 @@ export const lists: ListRoute[] = [
     path: '/Lease/Legalcasetrack',
     title: ['诉讼跟踪', 'Progress of lawsuits'],
     list: 'Legalcasetrack',
-    hide: ['add', 'remove', 'selection', 'operations'],
+    hide: ['unusedSelection'],
     link: { column: 'custName', opens: `${CASE}?id={id}` },
   },
 ];

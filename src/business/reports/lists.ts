@@ -23,7 +23,8 @@ export const lists: ListRoute[] = [
     path: '/FinancialReport/operations',
     title: ['客户经营数据', 'Key figures'],
     list: 'custOperationQuery',
-    hide: ['add', 'remove', 'selection', 'operations'],
+    hide: ['add', 'remove', 'unusedSelection', 'operations'],
+    single: true,
     link: {
       column: 'custName',
       opens: ({ content }) => openTab(ANALYSIS, { custId: String(content?.formData.custId) }),

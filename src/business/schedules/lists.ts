@@ -75,7 +75,8 @@ export const lists: ListRoute[] = [
     path: '/quotationManage/amortisationPlans',
     title: ['摊销计划', 'Amortisation plans'],
     list: 'amortisationPlan',
-    hide: ['add', 'remove', 'selection', 'operations'],
+    hide: ['add', 'remove', 'unusedSelection', 'operations'],
+    single: true,
   },
   {
     path: '/quotationManage/interestRates',

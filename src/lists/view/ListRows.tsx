@@ -70,7 +70,7 @@ function TableOrCards({
   ) : (
     <Nothing isInside={isShort} />
   );
-  const isSelectable = !props.hideSelection && !hasNoUseForTicks;
+  const isSelectable = list.hasSelection && !hasNoUseForTicks;
   if (isPhone && !appConfig?.tableConfig) {
     return (
       <RowCards

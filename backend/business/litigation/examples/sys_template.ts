@@ -270,6 +270,6 @@ export const examples = [
     'Legalcasetrack',
     ['诉讼跟踪', 'Progress of lawsuits'],
     CASES,
-    list(TRACKED, { search: ['custName', 'caseNumber'] }),
+    list(TRACKED, { search: ['custName', 'caseNumber'], noRemoveButton: true }),
   ),
 ];

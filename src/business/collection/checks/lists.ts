@@ -5,6 +5,7 @@ export const lists: ListRoute[] = [
     path: '/Collection/AfterRentChecks',
     title: ['贷后检查统计', 'Checks after the payout'],
     list: 'afterRentCheckStatistical',
-    hide: ['add', 'remove', 'selection', 'operations'],
+    hide: ['add', 'remove', 'unusedSelection', 'operations'],
+    single: true,
   },
 ];

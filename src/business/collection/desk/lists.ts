@@ -6,15 +6,19 @@ const desk = () => import('./desk');
 const RECORD = '/Collection/CollectionDetailAdd';
 
 /** Rows that only say how things stand. */
-const SHOWN = { hide: ['add', 'remove', 'selection', 'operations'] } satisfies Partial<ListRoute>;
+const SHOWN = {
+  hide: ['add', 'remove', 'unusedSelection', 'operations'],
+  single: true,
+} satisfies Partial<ListRoute>;
 
 export const lists: ListRoute[] = [
   {
-    hide: ['add', 'remove', 'operations'],
+    hide: ['add', 'remove'],
     single: true,
     path: '/Collection/CollectionDesk',
     title: ['催收工作台', 'Whom to call'],
     list: 'collectionDesk',
+    form: 'collectionDesk',
     props: () => ({ refData: { isOnPhone: isPhone() } }),
     link: { column: 'custName', opens: async (row, list) => (await desk()).openContact(row, list) },
     handlers: {
@@ -61,6 +65,6 @@ export const lists: ListRoute[] = [
     path: '/Collection/PostLoanManagement',
     title: ['贷后管理', 'After the payout'],
     list: 'postLoanManagement',
-    hide: ['add', 'remove', 'selection', 'operations'],
+    hide: ['unusedSelection'],
   },
 ];

@@ -49,14 +49,16 @@ export const lists: ListRoute[] = [
     title: ['可疑交易筛选', 'Payment alerts'],
     list: 'suspiciousTransactionsSelection',
     service: 'customer',
-    hide: ['add', 'remove', 'selection', 'operations'],
+    hide: ['add', 'remove', 'unusedSelection', 'operations'],
+    single: true,
   },
   {
     path: '/Customer/suspiciousTransactionsByContract',
     title: ['合同可疑交易', 'Contract alerts'],
     list: 'suspiciousTransactionsContarct',
     service: 'customer',
-    hide: ['selection'],
+    hide: ['unusedSelection'],
+    single: true,
     props: {
       searchFactors: whereForm({ contractNo: '' }, 'ne'),
     },

@@ -13,7 +13,8 @@ const NEWEST_FIRST: Partial<QueryListProps> = {
 /** Visits are recorded with the customer. */
 const RECORDS = {
   service: 'customer',
-  hide: ['add', 'remove', 'selection', 'operations'],
+  hide: ['add', 'remove', 'unusedSelection', 'operations'],
+  single: true,
   link: { column: 'custName', opens: `${CUSTOMER}?id={customerUniqueId}` },
   handlers: {
     onClickTableItem: (_, row) =>

@@ -321,7 +321,7 @@ export const examples = [
         date('lastCheckDate', '最近检查', 'Last check'),
         person('sales', '客户经理', 'Manager'),
       ],
-      { search: ['custName', 'loanNum', 'contractCode'] },
+      { search: ['custName', 'loanNum', 'contractCode'], noRemoveButton: true },
     ),
     'payment',
   ),

@@ -83,7 +83,12 @@ export const examples = [
           money('overdueAmount', '逾期金额', 'Late', 130),
         ),
       ],
-      { search: ['manufacturerName', 'lesseeName'] },
+      {
+        search: ['manufacturerName', 'lesseeName'],
+        noAddButton: true,
+        noRemoveButton: true,
+        hideOperationColumn: true,
+      },
     ),
     { serviceName: 'manufacturer', category: 'payment' },
   ),

@@ -59,7 +59,8 @@ export default function WorksheetPage() {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      hideSelection
+      single
+      hideSelection="unused"
       link={shown === SUMMARY && isCollector() ? link : undefined}
       onQuery1={search}
       getDocumentsBySqlCodeParamObject={() => ({

@@ -16,11 +16,9 @@ export default function ManufacturerLettersPage() {
   return (
     <QueryList
       queryCode="manufacturerCollection"
+      code="manufacturerCollection"
       serviceName="manufacturer"
-      noAddButton
-      noRemoveButton
-      hideSelection
-      hideOperationColumn
+      hideSelection="unused"
       appendColumns={[
         {
           key: 'operation',

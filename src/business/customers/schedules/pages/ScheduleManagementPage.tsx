@@ -22,7 +22,8 @@ export default function ScheduleManagementPage() {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      hideSelection
+      single
+      hideSelection="unused"
     />
   );
 }

@@ -20,7 +20,8 @@ export default function InputTaxBillListScreen() {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      hideSelection
+      single
+      hideSelection="unused"
       appendColumns={[details]}
     />
   );
