@@ -313,13 +313,10 @@ const MODIFICATIONS: FieldRow[] = [
 const contract = { serviceName: 'contract', category: 'payment' };
 
 export const examples = [
-  template(
-    'DrawDownCreateOP',
-    ['可用款的额度', 'Limits to draw on'],
-    'limit_credit_info_res',
-    list(LIMITS, { search: ['custName', 'limitCode'], searchButtons: [START, SEARCH, RESET] }),
-    contract,
-  ),
+  ...['DrawDownCreateOP', 'DrawDownCreateDebtor'].map((code) => {
+    const schema = list(LIMITS, { search: ['custName', 'limitCode'], searchButtons: [START, SEARCH, RESET] });
+    return template(code, ['可用款的额度', 'Limits to draw on'], 'limit_credit_info_res', schema, contract);
+  }),
   template(
     'selectBussType',
     ['流程发起', 'Start the process'],

@@ -1,0 +1,1 @@
+export { callers, query } from './limit_credit_info_res.DrawDownCreateOP';
