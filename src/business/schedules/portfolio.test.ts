@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getOverdueReportList, type PlannedCollection, totalsOf } from './portfolio';
+import { getOverdueReportList, type PlannedCollection, withTotals } from './portfolio';
 
 const planned = (
   planCollectDate: string,
@@ -71,5 +71,7 @@ test.each<[string, PlannedCollection, unknown[][]]>([
       line.longesOverdueBucket,
     ]),
   ).toEqual(lines);
-  expect(totalsOf(report).planCollectAmount).toBe(lines.length ? 100 : 0);
+  expect(withTotals(report)[report.length]).toEqual(
+    lines.length ? expect.objectContaining({ planCollectAmount: 100 }) : undefined,
+  );
 });

@@ -2,6 +2,7 @@
 import { partition } from 'lodash-es';
 import { AMOUNT_TYPE, isMoney } from '@/business/receipts';
 import { addAmounts, compareAmounts, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
 import { getOverDays, overdueAndDaysMapping } from './overdue';
 
 interface Item {
@@ -91,12 +92,21 @@ function byId(items: readonly Item[]): Item[] {
   return merged;
 }
 
-/** Each term counts once, however many lines it has. */
-export const totalsOf = (lines: readonly ReportLine[]): Partial<ReportLine> => ({
-  planCollectAmount: sumOf(
-    lines.filter(({ eachIndex }) => !eachIndex),
-    'planCollectAmount',
-  ),
-  thisCollectAmount: sumOf(lines, 'thisCollectAmount'),
-  overduePayment: sumOf(lines, 'overduePayment'),
-});
+/** The last line sums up the others. Each term counts once, however many lines it has. */
+export const withTotals = (lines: readonly ReportLine[]): readonly object[] =>
+  lines.length
+    ? [
+        ...lines,
+        {
+          id: 'sum',
+          term: trStr('合计', 'Total'),
+          planCollectAmount: sumOf(
+            lines.filter(({ eachIndex }) => !eachIndex),
+            'planCollectAmount',
+          ),
+          thisCollectAmount: sumOf(lines, 'thisCollectAmount'),
+          overduePayment: sumOf(lines, 'overduePayment'),
+          ...{ overdueDays: '', longesOverdueBucket: '', eachIndex: 'sum', rowIndex: 'sum' },
+        },
+      ]
+    : [];

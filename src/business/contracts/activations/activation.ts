@@ -28,6 +28,7 @@ export async function readActivation(activationUniqueId: string): Promise<FormVa
   return {
     ...formData,
     custEnglishName: customer?.content.formData.custEnglishName,
+    identificationNo: customer?.content.formData.licenseNum,
     paymentList: listIn(formData.payeeInfo),
     isForPurchases: below.some(isPurchase),
     guaranteeList: below.filter((one) => !isPurchase(one)).map(({ id, content }) => ({ id, ...content.formData })),

@@ -1,5 +1,15 @@
 /** Payouts under contracts, and the projects of customers who are checked afterwards. */
-import { amount, apart, at, type FieldRow, form, innerList, list, template } from '@backend/exampleData/templates';
+import {
+  amount,
+  apart,
+  at,
+  type FieldRow,
+  form,
+  givenRows,
+  innerList,
+  list,
+  template,
+} from '@backend/exampleData/templates';
 
 const contract = { serviceName: 'contract', category: 'payment' };
 
@@ -47,6 +57,40 @@ const BASIC: FieldRow[] = [
   ),
 ];
 
+const text = (name: string, chinese: string, english: string, width: number): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputWidget',
+  { width, ...apart },
+];
+const PORTFOLIO: FieldRow[] = [
+  ['reportingDate', '报告日期', 'Report date', 'DateWidget'],
+  givenRows('portfolioLists', '余额', 'Balance', [
+    paid('loanAmount', '放款金额', 'Paid out'),
+    paid('remainingPrincipal', '剩余本金', 'Principal left'),
+    paid('accruedInterest', '应计利息', 'Accrued interest'),
+    paid('unfunded', '未放款金额', 'Not paid out yet'),
+    text('endDate', '到期日', 'Ends on', 130),
+  ]),
+  givenRows('overdueReport', '逾期报告', 'Late payments', [
+    text('term', '期次', 'Term', 90),
+    text('planCollectDate', '计划收款日', 'Due', 120),
+    paid('planCollectAmount', '计划收款金额', 'Amount due'),
+    text('thisCollectDate', '收款日期', 'Collected on', 120),
+    paid('thisCollectAmount', '收款金额', 'Collected'),
+    paid('overduePayment', '逾期未还金额', 'Still open'),
+    ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, width: 100, ...apart }],
+    [
+      'longesOverdueBucket',
+      '逾期区间',
+      'Range',
+      'SelectParamWidget',
+      { paramCode: 'overdueRange', width: 120, ...apart },
+    ],
+  ]),
+];
+
 const PROJECTS: FieldRow[] = [
   ['projectNo', '项目编号', 'Project no.', 'InputWidget', at('projectNo', 110)],
   ['projectName', '项目名称', 'Project', 'InputWidget', at('projectName', 280)],
@@ -70,6 +114,7 @@ export const examples = [
     form([['plan', '还款计划', 'Repayment plan', 'AmortisationPlanWidget', { colspan: 12 }]]),
     contract,
   ),
+  template('portfolio', ['资产组合', 'Portfolio'], 'contract_loan_info', form(PORTFOLIO, []), contract),
   template(
     'afterRentProjectListWithDocumentList',
     ['项目资料', 'Project documents'],

@@ -48,7 +48,9 @@ export default function ActivationTabs({ location: { query } }: ScreenProps) {
       }
     >
       {open === FUNDING && <LoanDetailCard mainContractUniqueId={String(found.contractId)} />}
-      {open === PORTFOLIO && <PortfolioReport key={period} activationUniqueId={activationUniqueId} period={period} />}
+      {open === PORTFOLIO && (
+        <PortfolioReport key={period} {...{ activationUniqueId, period }} identificationNo={found.identificationNo} />
+      )}
       {tabs.map(({ key, form, initFormData }) => (
         <div key={key} hidden={key !== open}>
           <SysDocument code={form} initFormData={initFormData} {...common} />
