@@ -1,6 +1,7 @@
 import exceljs from 'exceljs';
 import { expect, test } from 'vitest';
-import { button, input, said, startClient } from './harness';
+import { button, goTo, input, said, startClient } from './harness';
+import { dialog } from './steps';
 
 const client = startClient();
 
@@ -38,4 +39,26 @@ test('planned business comes from a workbook, and the rents that it would bring 
   const rows = client.backend.store.all('forecast_amort');
   expect(rows).toHaveLength(13);
   expect(new Set(rows.map(({ content }) => content.formData.receiverId))).toEqual(new Set(['user-tangli']));
+});
+
+test('a department gets its plan for the year, which others agree to', async () => {
+  const LIST = '/PerformanceAppraisal/DepartmentPlan';
+  const page = await client.open({ user: 'tangli', path: LIST });
+  const plan = page.getByRole('row', { name: '医疗事业部' }).filter({ visible: true });
+  await button(page, '新增').click();
+  for (const at of [0, 1, 2, 3]) await plan.getByRole('spinbutton').nth(at).fill('50');
+  await button(page, '保存').click();
+  await said(page, '保存成功');
+  await goTo(page, LIST);
+  await button(plan, '编辑').click();
+  await dialog(page).getByLabel('客户数').fill('9');
+  await button(dialog(page), '保存').click();
+  await plan.getByText('9', { exact: true }).waitFor();
+  await button(plan, '提交').click();
+  await plan.getByText('已提交').waitFor();
+
+  const head = await client.open({ user: 'zhoumin', path: LIST });
+  const submitted = head.getByRole('row', { name: '医疗事业部' });
+  await button(submitted, '确认').click();
+  await submitted.getByText('有效').waitFor();
 });

@@ -36,7 +36,7 @@ export function ListScreen({ row, location: { query } }: Props) {
 }
 
 /** Records that have a screen of their own are changed there: whoever comes back from it finds them as they are now. */
-function useNewestRows(list: RefObject<QueryListHandle | null>, isWanted: boolean): void {
+export function useNewestRows(list: RefObject<QueryListHandle | null>, isWanted: boolean): void {
   useEffect(() => {
     if (!isWanted) return;
     const own = currentRoute();

@@ -30,6 +30,12 @@ export interface YearOfPlans {
   newDeptPlan?: readonly DepartmentPlan[];
 }
 
+declare module '@/engine/handed' {
+  interface Handed {
+    departmentPlan: 'isPerformance' | 'isBussess';
+  }
+}
+
 declare module '@/core/documents' {
   interface Records {
     department_plan_info: YearOfPlans;
@@ -69,14 +75,15 @@ const STEPS: readonly Step[] = [
   { text: ['设为无效', 'Make invalid'], by: SETS, from: [STATE.valid], to: STATE.invalid, isRefusal: true },
 ];
 
+export const FIGURES = [
+  'stockSimulationProfit',
+  'incrementSimulationProfit',
+  'customerNum',
+  'straightRentProportion',
+] as const satisfies readonly (keyof Figures)[];
+
 /** Nobody agrees to a plan that says nothing yet. */
-const isFilledIn = ({
-  stockSimulationProfit,
-  incrementSimulationProfit,
-  customerNum,
-  straightRentProportion,
-}: Figures) =>
-  [stockSimulationProfit, incrementSimulationProfit, customerNum, straightRentProportion].every(Number.isFinite);
+const isFilledIn = (plan: Figures) => FIGURES.every((name) => Number.isFinite(plan[name]));
 
 export const stepsFor = (plan: DepartmentPlan, roles: readonly string[]): readonly Step[] =>
   STEPS.filter(({ by, from }) => by === partOf(roles) && from.includes(stateOf(plan))).filter(
@@ -84,6 +91,7 @@ export const stepsFor = (plan: DepartmentPlan, roles: readonly string[]): readon
   );
 
 export const mayAdd = (roles: readonly string[]): boolean => partOf(roles) === SETS;
+export const mayConfirm = (roles: readonly string[]): boolean => partOf(roles) === AGREES;
 export const mayEdit = (plan: DepartmentPlan, roles: readonly string[]): boolean =>
   mayAdd(roles) && OPEN.includes(stateOf(plan));
 

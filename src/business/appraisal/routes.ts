@@ -1,14 +1,16 @@
 import type { RouteRecord } from '@/core/routing/routes';
 
-const LIST = '/PerformanceAppraisal/DepartmentPlan';
-
 export default [
   {
-    path: LIST,
+    path: '/PerformanceAppraisal/DepartmentPlan',
     title: ['部门考核计划', 'Plans of departments'],
     component: () => import('./pages/DepartmentPlanList'),
     authority: 'staff',
   },
-  // The plans of a year are begun from the list.
-  { path: '/PerformanceAppraisal/NewDeptPlan', redirect: LIST },
+  {
+    path: '/PerformanceAppraisal/NewDeptPlan',
+    title: ['新增部门考核计划', 'New plans of departments'],
+    component: () => import('./pages/NewDeptPlanPage'),
+    authority: 'staff',
+  },
 ] satisfies RouteRecord[];
