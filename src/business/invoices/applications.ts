@@ -62,29 +62,41 @@ export async function applyForInvoice(row: DueRow): Promise<boolean> {
 
 export async function applyForReceipt(row: DueRow): Promise<boolean> {
   const entry = await entryFor(row);
-  let form: FormPageHandle | undefined;
-  let isMailed = false;
-  const mailOrDown = async () => {
-    isMailed = true;
-    await form?.saveHandler();
-    isMailed = false;
-  };
-  const props = {
-    onLoaded: (page: FormPageHandle) => {
-      form = page;
-    },
-    offered: { mailOrDown },
-    appendData: { record: row, receiptNo: entry.receiptNo, billType: row.vatType },
+  const { props, mailIfWanted } = mailing();
+  // Receipts for principal print their remark in the place of the agreement.
+  const singleFactorProtocolCode = row.paymentType === BILLED.principal ? entry.remark : row.singleFactorProtocolCode;
+  const further = {
+    appendData: { record: { ...row, singleFactorProtocolCode }, receiptNo: entry.receiptNo, billType: row.vatType },
     refData: { billType: row.vatType },
   };
   return carryOut(
-    { code: 'ReceiptApply', service, title: ['收据申请', 'Receipt'], values: entry, props },
+    { code: 'ReceiptApply', service, title: ['收据申请', 'Receipt'], values: entry, props: { ...props, ...further } },
     async ({ record: _, ...typed }) => {
       const { infoList = [] } = await apply([Object.assign(entry, typed)], BILL_KIND.receipt);
       await bringReceipts(infoList);
-      if (isMailed) await mail(infoList);
+      await mailIfWanted(infoList);
     },
   );
+}
+
+/** For forms of which one button saves, and another one saves and mails what comes of it. */
+function mailing() {
+  let form: FormPageHandle | undefined;
+  let isWanted = false;
+  const mailOrDown = async () => {
+    isWanted = true;
+    await form?.saveHandler();
+    isWanted = false;
+  };
+  return {
+    props: {
+      onLoaded: (page: FormPageHandle) => {
+        form = page;
+      },
+      offered: { mailOrDown },
+    },
+    mailIfWanted: async (bills: readonly ListRow[]) => (isWanted ? mail(bills) : undefined),
+  };
 }
 
 async function mail([bill]: readonly ListRow[]): Promise<void> {
@@ -186,12 +198,14 @@ async function refreshed(list: QueryListHandle): Promise<void> {
 /** A bill for what stands in no schedule, or not yet. */
 export async function issueByHand(list: QueryListHandle): Promise<boolean> {
   const entry: Entry = {};
+  const { props, mailIfWanted } = mailing();
   const isIssued = await carryOut(
     {
       code: 'handIssueBill',
       service,
       title: ['手工开具', 'Bill by hand'],
       values: { makeInvoiceType: BILL_KIND.invoice },
+      props,
     },
     async (typed) => {
       if (!typed.custName || !typed.taxIdentNum) {
@@ -202,6 +216,7 @@ export async function issueByHand(list: QueryListHandle): Promise<boolean> {
       const kind = typed.makeInvoiceType === BILL_KIND.receipt ? BILL_KIND.receipt : BILL_KIND.invoice;
       const { infoList = [] } = await apply([Object.assign(entry, typed)], kind);
       await bringReceipts(infoList);
+      await mailIfWanted(infoList);
     },
   );
   if (isIssued) await refreshed(list);

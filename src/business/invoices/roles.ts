@@ -7,4 +7,4 @@ const hasRole = (...roles: string[]): boolean =>
 export const isFinance = (): boolean => hasRole('Finance', 'CFO', 'admin');
 
 /** Who brings in business applies for bills and doesn't mark them. */
-export const isManager = (): boolean => hasRole('Sales', 'BD');
+export const isManager = (): boolean => hasRole('projectManager', 'Sales', 'BD');

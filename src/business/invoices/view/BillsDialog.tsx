@@ -10,7 +10,10 @@ import { QueryList } from '@/lists/QueryList';
 import { downloadBill } from '../files';
 import { BILL_KIND, BILLS, type Bill, type Due } from '../records';
 
-type Named = Pick<Due, 'debtId' | 'paymentType' | 'makeInvoiceType' | 'activationNo'>;
+type Named = Pick<Due, 'debtId' | 'paymentType' | 'makeInvoiceType' | 'activationNo'> & {
+  /** The numbers of its bills, joined by ",". */
+  ticketNumAll?: string;
+};
 
 const billsOf = ({ debtId, paymentType }: Named) =>
   storedQuery(BILLS, 'InvoiceManage-receiptList-jinshui', { debtId, paymentType });
@@ -35,9 +38,11 @@ const withFiles: WrapColumns = (columns, { component }) => [
 
 export const openBills = (due: Named): Promise<void> =>
   openDialog<void>((close) => {
-    const { debtId, paymentType, makeInvoiceType, activationNo } = due;
+    const { debtId, paymentType, makeInvoiceType, activationNo, ticketNumAll = '' } = due;
     const isInvoice = makeInvoiceType === BILL_KIND.invoice;
-    const searched = isInvoice ? { debtId, paymentType, activationNo } : { debtId, makeInvoiceType };
+    const searched = isInvoice
+      ? { debtId, paymentType, activationNo }
+      : { debtId, receiptNo: ticketNumAll.split(','), makeInvoiceType };
     return (
       <Dialog
         size="full"
