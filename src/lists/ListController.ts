@@ -431,6 +431,10 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   onRemove = (keys?: unknown): void => {
     const chosen = this.chosenKeys(keys);
+    if (this.props.disableConfirmRemove && this.props.onRemove) {
+      void this.props.onRemove(chosen);
+      return;
+    }
     if (!chosen.length) {
       this.askToSelect(trStr('请选择要删除的数据', 'Please select what to delete'));
       return;

@@ -62,12 +62,6 @@ export const print = guarded({
   done: ['生成面单成功', 'The labels are made'],
 });
 
-const takenOff = (ids: readonly unknown[]) =>
-  strictRequest('/api/contract/shipping/takenOff', { method: 'POST', body: ids.map(String) });
-
-/** For templates whose button calls the list's own removal, which has asked already: shipments are never deleted there. */
-export const removeFromList = async (ids: readonly unknown[]): Promise<void> => void (await takenOff(ids));
-
 /** Takes them off the list of printed labels; the shipments stay. */
 export const takeOff = guarded({
   none: ['请至少选择一条数据删除', 'Please tick what is to be taken off'],
@@ -80,7 +74,7 @@ export const takeOff = guarded({
         )
       : trStr('确定要删除吗?', 'Confirm clearance');
     if (!(await ask({ title, okButtonProps: { danger: true } }))) return false;
-    return takenOff(rows.map(idOf));
+    return strictRequest('/api/contract/shipping/takenOff', { method: 'POST', body: rows.map(idOf) });
   },
   done: ['已移出列表', 'Taken off the list'],
 });

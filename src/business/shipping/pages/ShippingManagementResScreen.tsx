@@ -5,7 +5,7 @@ import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
 import { onList } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import { PRINTED } from '../records';
-import { importStates, print, removeFromList, takeOff } from '../shipments';
+import { importStates, print, takeOff } from '../shipments';
 import { getTheTrajectory } from '../shippingService';
 
 /** Shipments whose labels are printed, and where they are. */
@@ -37,7 +37,9 @@ export default function ShippingManagementResScreen() {
       hideOperationColumn
       wrapColumns={wrapColumns}
       wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
-      onRemove={removeFromList}
+      // Stored templates call it by the name of the list's own removal. The shipments stay.
+      onRemove={on(takeOff)}
+      disableConfirmRemove
       doImportExcel={(_, rows) => list.current && importStates(list.current, rows)}
       offered={{ takeOff: on(takeOff), print: on(print) }}
     />
