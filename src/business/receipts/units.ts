@@ -55,7 +55,12 @@ export const units: UnitPage[] = [
     form: 'LawFeePaymentRequest',
     from: {},
     guard: instructionsFault,
-    tells,
+    tells: {
+      ...tells,
+      // The request under the names that other processes use for a project.
+      projectCommitId: (_, stored) => stored?.commitId,
+      projectUniqueId: (_, stored) => stored?.uniqueId,
+    },
   }),
   // What was approved stands at the head of the task.
   { ...payment, key: 'receipts/LawFeePosting', form: 'LawFeePosting', from: {}, guard: postingFault, done: 'saved' },

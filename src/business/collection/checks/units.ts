@@ -6,6 +6,8 @@ declare module '@/workflow/context' {
     checkQuarter?: string;
     /** "lease" or "factoring". */
     checkKind?: string;
+    /** The check of a leasing customer that was saved last. */
+    rentCheckUniqueId?: string;
   }
 }
 
