@@ -1,5 +1,5 @@
 /** Entries are sent into a batch, a file is made of that, and people take the file to the finance system. */
-import { settingOf } from '@/admin/access/gates';
+import { demandItems } from '@/admin/params';
 import { withWaiting } from '@/components/waiting';
 import { now } from '@/core/clock';
 import { strict } from '@/core/documents';
@@ -13,7 +13,10 @@ import { type HandoverReply, handoverPath } from './models/adaptFilePreview';
 import { ENTRIES } from './records';
 
 /** Whether an independent service works on vouchers. */
-export const isIndependent = async (): Promise<boolean> => (await settingOf('isIndepenfentService')) === 'true';
+export async function isIndependent(): Promise<boolean> {
+  const [first] = await demandItems('isIndepenfentService');
+  return first?.shortName === 'true';
+}
 
 const AT_WORK = () => `${trStr('数据生成中，请不要重复点击生成', 'The data are being made: please press only once')}!`;
 

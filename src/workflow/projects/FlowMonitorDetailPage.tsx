@@ -48,8 +48,8 @@ export default function FlowMonitorDetailPage({ location }: ScreenProps) {
         choose(row);
         want(row.uniqueId);
       };
-      // On a phone a card shows operations beside the name.
-      return column.key === 'view'
+      // Templates know it by its title. On a phone a card shows operations beside the name.
+      return column.key === 'view' || column.title === trStr('查看', 'View')
         ? { ...linked(column, () => trStr('详情', 'Detail'), opens), key: OPERATION }
         : column;
     });

@@ -102,8 +102,7 @@ export function Statement({ list: queryCode, of, isNarrow, isInDialog, custId, a
           wrapSchema={(template) => named(withFirstQuery(template, !objectionTo(search)), of)}
           afterQuery={afterQuery}
           onMyExport={onMyExport}
-          offered={page}
-          refData={{ appendDate: { custId, custCode, applyDate } }}
+          offered={{ ...page, appendDate: { custId, custCode, applyDate } }}
           isQueryListPopup={isInDialog}
           noAddButton
           noRemoveButton

@@ -30,7 +30,10 @@ export default function WaiveDetailPage(place: UnitPlace) {
       hideOperationColumn
       hideSelection
       refData={{ custId, contractId, createdTime }}
-      offered={{ openStatement: () => openStatement(String(custId), createdTime) }}
+      offered={{
+        appendDate: { custId, createdTime },
+        openStatement: () => openStatement(String(custId), createdTime),
+      }}
       {...guide}
       readonlyPage
       // The charges are counted anew: no earlier state of them is kept.
