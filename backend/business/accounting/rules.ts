@@ -6,7 +6,13 @@ export const rules: Rules = {
   voucher_template: { write: ['Finance', 'CFO'] },
   voucher_upload_file: { write: 'nobody' },
   business_finance_compare: { write: 'nobody' },
-  segment_costCenter_mapping: { write: ['Finance', 'CFO'] },
+  segment_costCenter_mapping: {
+    write: ['Finance', 'CFO'],
+    objection: ({ id }, store) =>
+      store.all('segment_costCenter_mapping').some((other) => other.id !== id)
+        ? '他人已保存成本中心映射，请重新打开 / Somebody else has saved the cost centres: please open them again'
+        : undefined,
+  },
   // Once it is booked, another entry corrects it.
   manual_entry_info: {
     write: ['Finance', 'CFO'],

@@ -5,6 +5,7 @@ import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
+import { carryOut } from '@/forms/carryOut';
 import { openForm } from '@/forms/openForm';
 import { changeColumn } from '@/lists/columnHelpers';
 import type { ListColumn, ListRow } from '@/lists/contract';
@@ -45,37 +46,41 @@ export function isMovable({ postingDate = '', sendState }: EntryRow, { isOver }:
   return isLaterMonth(postingDate, today) || isMonthOpen(postingDate, { today, isOver });
 }
 
-/** Answers whether it was moved. */
-export async function moveEntry(row: EntryRow, { days, isOver }: MonthStart): Promise<boolean> {
-  const { postingDate = '', documentNo, uniqueId = '' } = row;
+/** Why nothing is posted on a day. */
+function closedOn(day: string, { days, isOver }: MonthStart): string | undefined {
   const today = businessDate();
-  if (isLaterMonth(postingDate, today)) {
-    message.warning(trStr('入账日期不可以选择以后的月份!', 'Entries can’t be posted in later months!'));
+  if (isLaterMonth(day, today))
+    return trStr('入账日期不可以选择以后的月份!', 'Entries can’t be posted in later months!');
+  if (isMonthOpen(day, { today, isOver })) return undefined;
+  return trStr(
+    `入账日期月初前${days}个工作日可选择上个月!`,
+    `The last month is open during the first ${days} working days only!`,
+  );
+}
+
+/** Answers whether it was moved. */
+export async function moveEntry(row: EntryRow, window: MonthStart): Promise<boolean> {
+  const { postingDate = '', documentNo, year, uniqueId = '' } = row;
+  const closed = closedOn(postingDate, window);
+  if (closed) {
+    message.warning(closed);
     return false;
   }
-  if (!isMonthOpen(postingDate, { today, isOver })) {
-    message.warning(
-      trStr(
-        `入账日期月初前${days}个工作日可选择上个月!`,
-        `The last month is open during the first ${days} working days only!`,
-      ),
-    );
-    return false;
-  }
-  const chosen = await openForm({
+  const [thisYear = 0, thisMonth = 0] = businessDate().split('-').map(Number);
+  // The first month that is open, counted from 0.
+  const first = { postingYear1: thisYear, postingMonth1: thisMonth - (window.isOver ? 1 : 2) };
+  const form = {
     code: 'postingDateAdjust',
-    title: ['调整入账日期', 'Move to another day'],
+    title: ['调整入账日期', 'Move to another day'] as const,
     values: { documentNo, postingDate },
-    isLoose: true,
-  });
-  if (!chosen) return false;
-  try {
-    const body = { postingDate: chosen.formData.postingDate };
+    props: { refData: { documentNo, postingDate, adjustYear: year, ...first } },
+  };
+  const isMoved = await carryOut(form, async (typed) => {
+    const closedThen = closedOn(String(typed.postingDate), window);
+    if (closedThen) throw new Error(closedThen);
+    const body = { postingDate: typed.postingDate };
     await strictRequest(`/api/archive/voucher/postingDate/${encodeURIComponent(uniqueId)}`, { method: 'POST', body });
-    message.success(trStr('入账日期已调整', 'The entry was moved'));
-    return true;
-  } catch (failure) {
-    tellFailure(failure);
-    return false;
-  }
+  });
+  if (isMoved) message.success(trStr('入账日期已调整', 'The entry was moved'));
+  return isMoved;
 }

@@ -1,4 +1,5 @@
 import { thisMonth } from '@/core/dateUtil';
+import type { FormValues } from '@/core/documents';
 import type { ListRoute } from '@/lists/contract';
 
 const BOOKS = ['Finance', 'CFO'];
@@ -6,7 +7,13 @@ const BOOKS = ['Finance', 'CFO'];
 /** The first search is for this month; a reset leaves the days open. */
 const month = () => {
   const [startDate, endDate] = thisMonth();
-  return { initQueryFormData: { startDate, endDate } };
+  let days: FormValues = { startDate, endDate };
+  const initFormData = () => {
+    const first = days;
+    days = {};
+    return first;
+  };
+  return { initFormData };
 };
 
 export const lists: ListRoute[] = [

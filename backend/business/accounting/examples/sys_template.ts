@@ -24,6 +24,9 @@ import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { COMPARED } from '@/business/accounting/comparison';
 
 const accounting = { category: 'payment' };
+/** The screen tells which month is open. */
+const FIRST_OPEN =
+  "$:dayjs().startOf('month').year(context.props.refData.postingYear1).month(context.props.refData.postingMonth1)";
 const ENTRIES = 'voucher_entity';
 /** A form that only shows what a list finds for it. */
 const shownWith = (
@@ -326,7 +329,7 @@ export const examples = [
     ['调整入账日期', 'Move to another day'],
     form([
       ['documentNo', '凭证编号', 'Entry no.', 'DisplayWidget'],
-      ['postingDate', '入账日期', 'Posted on', 'DateWidget', { must: true }],
+      ['postingDate', '入账日期', 'Posted on', 'DateWidget', { must: true, disableValues: FIRST_OPEN, operator: '<' }],
     ]),
   ),
   entries(
