@@ -397,11 +397,12 @@ test('every process is tried', () => {
   expect(untried.map((key) => `"${key}" has no row in the trials.ts of its area`)).toEqual([]);
 });
 
-const played = Object.entries(trials).map(
-  ([key, trial]) => [key, typeof trial === 'string' ? { hands: trial } : trial] as const,
-);
+const played = Object.entries(trials).map(([key, trial]) => {
+  const { hands, ...more } = typeof trial === 'string' ? { hands: trial } : trial;
+  return [key, hands, more] as const;
+});
 
-test.each(played)('%s goes through the hands of: $hands', async (key, { hands, chosen, filledIn, ...trial }) => {
+test.each(played)('%s goes through the hands of: %s', async (key, hands, { chosen, filledIn, ...trial }) => {
   const { store } = backend;
   const [first = ''] = hands.split(' ');
   const as = (username: string) => actingAs(store, username);

@@ -13,7 +13,7 @@ import { definitions, documentsOf, findDefinition } from '@backend/workflow/defi
 import type { StartPage } from '@backend/workflow/startPages';
 import { fieldOf } from '@backend/workflow/subjects';
 import { partition, uniq } from 'lodash-es';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { findRoute } from '@/core/routing/match';
 import { routes } from '@/core/routing/routes';
@@ -25,6 +25,9 @@ import { isDashboard } from '@/lists/dashboards';
 import { workflowRights } from '@/workflow/constants';
 import type { StartRoute } from '@/workflow/start/config';
 import type { FormUnit, ListUnit, UnitPage } from '@/workflow/unitPage';
+
+// Nobody serves the dictionary here: its texts are looked up in the example data.
+vi.mock('@/core/dictionary', async (original) => ({ ...(await original<object>()), init: async () => {} }));
 
 const sources = import.meta.glob<string>(['/src/**/*.{ts,tsx}', '/backend/**/*.{ts,json}', '!/**/*.test.*'], {
   eager: true,
@@ -299,6 +302,25 @@ test('rows of lists and records name templates, fields, screens and operations t
     );
   }
   expect(faults).toEqual([]);
+});
+
+/** Where a call or a panel leads, or a constant that holds such a path. */
+const LEADING =
+  /(?:\b(?:navigate|openTab|replaceRoute|withQuery)\(\s*|\bmore=)['"`](\/[^'"`?$]+)(?=['"`?])|^const (\w+) = '(\/[^'?]+)/gm;
+
+test('screens are led to by paths that exist, and the home page names panels that do', () => {
+  const faults = screens.flatMap((file) => {
+    const source = sources[file] ?? '';
+    const paths = [...source.matchAll(LEADING)].map(([, led, constant, path]) =>
+      // What several paths begin with is none itself.
+      constant && source.includes(`\${${constant}}/`) ? undefined : (led ?? path),
+    );
+    return unknown(file, 'screen', paths, (path) => path.startsWith('/api/') || isRoute(path));
+  });
+  const table = '/src/home/panels/table.ts';
+  const panels = sources[table]?.match(/(?<=panels: \[[^\]]*')\w+(?=')/g) ?? [];
+  const isPanel = (name: string) => screens.some((file) => file.endsWith(`/homePanels/${name}.tsx`));
+  expect([...faults, ...unknown(table, 'panel', panels, isPanel)]).toEqual([]);
 });
 
 test('what new documents begin with doesn’t narrow their list', () => {

@@ -1,5 +1,5 @@
 /**
- * Components by name, for names that come from stored schemas: the kit's exports, and for each folder here that has an
+ * Components by name, for the screens that an installation adds: the kit's exports, and for each folder here that has an
  * index, what that exports as its default, which wins over a kit export of the same name. Screens that know what they
  * need import it directly; this index loads a component when it is first asked for.
  */
