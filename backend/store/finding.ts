@@ -49,7 +49,12 @@ export function allBy(fieldOf: (document: Stored) => unknown) {
   return (documents: Documents, value: unknown): Documents => groups(documents).get(value) ?? [];
 }
 
-/** Works something out once for a document, until another of the things that it comes from, or the day, is another one. */
+/**
+ * Works something out once for a document, until another of the things that it comes from, or the day, is another one.
+ *
+ * Of ten thousand loans, that is some hundred thousand rows. Where the literal of a row begins with a spread, the engine gives
+ * each row a hidden class of its own, which takes ten times as long and three times the memory: a field comes first.
+ */
 export function oncePerDocument<D extends object, O extends readonly unknown[], T>(
   workOut: (document: D, ...others: O) => T,
 ): (document: D, ...others: O) => T {

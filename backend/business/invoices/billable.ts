@@ -81,6 +81,7 @@ function makeDues(
   const waived = new Set(waivedCharges.split(','));
 
   const common = {
+    custId,
     contractId: String(contractId ?? ''),
     projectId: content.projectId,
     activationNo: String(loan?.content.formData.activationNo ?? ''),
@@ -88,11 +89,12 @@ function makeDues(
   };
   // Copying is quick where all that the rows share comes first, and in one piece.
   const shared = new Map(
-    payersOf(receivable).map((id, at) => [id, { custId, ...common, ...receiverIn(records[at], id) }] as const),
+    payersOf(receivable).map((id, at) => [id, { ...common, ...receiverIn(records[at], id) }] as const),
   );
   const row = (debt: Debt, paymentType: Billed, planCollectAmount: number, VAT: number, more?: Partial<Due>): Due => ({
+    // First, see `oncePerDocument`.
     debtId: debt.id,
-    ...(shared.get(debt.payer || custId) ?? { custId, ...common, ...receiverIn(undefined, custId) }),
+    ...(shared.get(debt.payer || custId) ?? { ...common, ...receiverIn(undefined, custId) }),
     paymentType,
     planCollectAmount,
     VAT,
@@ -116,7 +118,7 @@ function makeDues(
     const forPrincipal = subtractAmounts(collectedAmount, forInterest);
     // Of a rent from which the customer was let off, only what was paid is billed.
     if (debt.waivedAmount) {
-      const parts = { principal: forPrincipal, interest: forInterest, ...paid };
+      const parts = { ...paid, principal: forPrincipal, interest: forInterest };
       const whole = row(debt, BILLED.rent, collectedAmount, taxIn(collectedAmount), parts);
       const apart = [
         row(debt, BILLED.principal, forPrincipal, 0, { ...parts, collectedAmount: forPrincipal }),
@@ -126,12 +128,12 @@ function makeDues(
     }
     const { principalVAT = 0, interestVAT = 0 } = cells.get(debt.id) ?? {};
     if (isOnPrincipal) {
-      const parts = { principal, interest, ...paid };
+      const parts = { ...paid, principal, interest };
       return [row(debt, BILLED.rent, planCollectAmount, addAmounts(principalVAT, interestVAT), parts)];
     }
     return [
-      row(debt, BILLED.principal, principal, 0, { principal, ...paid, collectedAmount: forPrincipal }),
-      row(debt, BILLED.rent, interest, interestVAT, { interest, ...paid, collectedAmount: forInterest }),
+      row(debt, BILLED.principal, principal, 0, { ...paid, principal, collectedAmount: forPrincipal }),
+      row(debt, BILLED.rent, interest, interestVAT, { ...paid, interest, collectedAmount: forInterest }),
     ].filter((one) => one.planCollectAmount > 0);
   };
 
@@ -139,12 +141,11 @@ function makeDues(
     debt.collectItemInfo
       .filter(({ amountType, reverseState }) => amountType === AMOUNT_TYPE.lateCharge && reverseState !== '1')
       .filter(({ itemId }) => !waived.has(itemId))
-      .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) =>
-        Object.assign(row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount)), {
-          ...{ debtId: itemId, collectedAmount: thisCollectAmount },
-          ...{ planCollectDate: thisCollectDate, collectedDate: thisCollectDate },
-        }),
-      );
+      .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) => ({
+        ...row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount)),
+        ...{ debtId: itemId, collectedAmount: thisCollectAmount },
+        ...{ planCollectDate: thisCollectDate, collectedDate: thisCollectDate },
+      }));
 
   return content.debt.flatMap((debt) => [...rowsOf(debt), ...lateCharges(debt)]);
 }

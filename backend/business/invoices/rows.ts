@@ -29,6 +29,7 @@ function rowOf(due: Due, billing: ReturnType<typeof billingOf>) {
   const { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount } = due;
   const uniqueId = rowIdOf(due);
   const result = { contractId, projectId, custId, paymentType, planCollectDate, taxRate, debtId, planCollectAmount };
+  // A field first, see `oncePerDocument`.
   return { uniqueId, ...due, ...billing, id: uniqueId, result };
 }
 

@@ -43,15 +43,14 @@ const booksOf = oncePerDocument(
     const waived = new Set(waivedCharges.split(','));
     const isCharged = (one: Debt) =>
       formData.contractId && isRent(one) && one.planCollectDate < day && !wasPaidInTime(one);
-    const rows = debt.map((one) =>
-      Object.assign(
-        partsOf(one, day),
-        chargeOf(one, isCharged(one) ? chargesBy(need(contract), [one], day) : [], waived),
-      ),
-    );
+    const rows = debt.map((one) => ({
+      // First, see `oncePerDocument`.
+      id: one.id,
+      ...partsOf(one, day),
+      ...chargeOf(one, isCharged(one) ? chargesBy(need(contract), [one], day) : [], waived),
+    }));
     const isSettled = rows.every((row) => row.openAmount <= 0 && row.openOverdueInterest <= 0);
     const common = {
-      loanId,
       loanNum: loan?.content.formData.loanNum,
       activationNo: Number(loan?.content.formData.activationNo) || 0,
       contractId: formData.contractId,
@@ -63,7 +62,7 @@ const booksOf = oncePerDocument(
       state: isSettled ? LOAN_STATE.settled : LOAN_STATE.running,
     };
     // Charges and deposits are neither principal nor interest.
-    return rows.filter(isRent).map((row) => Object.assign(row, common));
+    return rows.filter(isRent).map((row) => ({ loanId, ...common, ...row }));
   },
 );
 
@@ -84,7 +83,7 @@ function partsOf(debt: Debt, today: string) {
   const settled = paidPartsOf(interest, subtractAmounts(planCollectAmount, openAmount));
   const isLate = openAmount > 0 && planCollectDate < today;
   return {
-    ...{ id, uniqueId: id, term, planCollectDate, planCollectAmount, collectedAmount },
+    ...{ uniqueId: id, term, planCollectDate, planCollectAmount, collectedAmount },
     ...{ principal, interest, openAmount },
     collectedPrincipal: paid.principal,
     collectedInterest: paid.interest,

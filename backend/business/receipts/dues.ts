@@ -49,6 +49,7 @@ const duesOf = oncePerDocument(
       const openAmount = openOf(debt);
       const isLate = openAmount > 0 && debt.planCollectDate < today && !content.awaitsPayout;
       return {
+        // First, see `oncePerDocument`.
         uniqueId: debt.id,
         ...common,
         ...debt,

@@ -165,9 +165,10 @@ function totalsOf(rows: Row[], fields: unknown): Row {
   const paths = Array.isArray(fields) ? (fields as string[]) : [];
   return Object.fromEntries(
     paths.map((path) => {
+      // Of a hundred thousand rows, a field is read much faster than a path.
+      const isField = !path.includes('.');
       const amountOf = (row: Row) => {
-        const one = path in row ? row[path] : get(row, path);
-        const amount = one === '' || one === null ? 0 : Number(one);
+        const amount = Number(isField ? row[path] : get(row, path));
         return Number.isFinite(amount) ? amount : 0;
       };
       return [path, sumOf(rows, amountOf)];

@@ -7,6 +7,7 @@ import { dayAt, dueRows } from '../rows';
 export const query: StoredQuery = (_, call) =>
   orderByShared(dueRows(call.store, dayAt(call)), 'planCollectDate').map((row) => {
     const kept = keptBill(call.store, row);
-    const { billNo, billState, remark } = kept?.content.formData ?? {};
-    return { ...row, invoiceId: kept?.id, billNo, billState, billRemark: remark };
+    if (!kept) return row;
+    const { billNo, billState, remark } = kept.content.formData;
+    return { ...row, invoiceId: kept.id, billNo, billState, billRemark: remark };
   });
