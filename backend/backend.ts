@@ -21,6 +21,7 @@ import { protection } from '@backend/server/protection';
 import { Router } from '@backend/server/routes';
 import { Sessions, sessionLost } from '@backend/server/sessions';
 import { visibleTo } from '@backend/server/visibility';
+import { workAhead } from '@backend/server/workAhead';
 import { Journal } from '@backend/store/journal';
 import { MemoryStore } from '@backend/store/store';
 import { loadExamples } from '@backend/story/loading';
@@ -71,6 +72,7 @@ export function startBackend(settings: Settings): Backend {
   const router = new Router(services);
   const marks = new Marks(store);
   const faults = settings.faults ? new Faults() : undefined;
+  const endAhead = workAhead(store, now);
 
   async function answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<unknown> {
     const method = request.method as Method;
@@ -141,7 +143,10 @@ export function startBackend(settings: Settings): Backend {
       if (!response.headersSent && !response.destroyed) send(response, status, sent);
       return true;
     },
-    stop: () => store.close(),
+    stop() {
+      endAhead();
+      store.close();
+    },
   };
 }
 

@@ -43,7 +43,7 @@ const collected = (store: Store): Movement[] =>
     collectedOn(receivable, loanOf(store, receivable.content.loanId)),
   );
 
-const collectedOn = oncePerDocument(({ content }: Receivable, loan: Stored | undefined): Movement[] => {
+export const collectedOn = oncePerDocument(({ content }: Receivable, loan: Stored | undefined): Movement[] => {
   const party = text(content.formData.custName);
   const number = text(loan?.content.formData.loanNum);
   return content.debt.flatMap((debt): Movement[] => {

@@ -43,7 +43,7 @@ export const billableOn = (store: Store): Due[] => billableByLoan(store).flat();
 export const billableByLoan = (store: Store): (readonly Due[])[] =>
   (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).map((one) => billableOf(store, one));
 
-function billableOf(store: Store, receivable: Receivable): readonly Due[] {
+export function billableOf(store: Store, receivable: Receivable): readonly Due[] {
   const { awaitsPayout, formData, loanId } = receivable.content;
   if (awaitsPayout) return [];
   const { contractId } = formData;

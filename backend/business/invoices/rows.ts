@@ -15,8 +15,11 @@ const rowIdOf = ({ debtId, paymentType }: Pick<Due, 'debtId' | 'paymentType'>) =
 /** What is due, with how far it is billed. What calls send back of an amount due stands together under `result`. */
 export const dueRows = (store: Store, today: string) => {
   const dues = billableByLoan(store);
-  return [...dues, billedInVain(store, dues)].flatMap((own) => rowsOf(own, billingsOf(store, own, today)));
+  return [...dues, billedInVain(store, dues)].flatMap((own) => rowsFor(store, own, today));
 };
+
+export const rowsFor = (store: Store, dues: readonly Due[], today: string) =>
+  rowsOf(dues, billingsOf(store, dues, today));
 
 const rowsOf = oncePerDocument((dues: readonly Due[], billings: ReturnType<typeof billingsOf>) =>
   billings.flatMap((billing, at) => {

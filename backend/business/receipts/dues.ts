@@ -17,17 +17,21 @@ export const duesOn = (store: Store, today: string) => duesByLoan(store, today).
 
 /** A loan has the same list until something changes in it. */
 export const duesByLoan = (store: Store, today: string) =>
-  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).map((receivable) => {
-    const { content } = receivable;
-    return duesOf(
-      receivable,
-      englishNameOf(store, content.formData.custId),
-      store.find(releasedOf('contract_main_info'), String(content.formData.contractId)),
-      store.find('project_basic_info_res', String(content.projectId ?? '')),
-      loanOf(store, content.loanId),
-      today,
-    );
-  });
+  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).map((one) =>
+    duesIn(store, one, today),
+  );
+
+export function duesIn(store: Store, receivable: Receivable, today: string) {
+  const { content } = receivable;
+  return duesOf(
+    receivable,
+    englishNameOf(store, content.formData.custId),
+    store.find(releasedOf('contract_main_info'), String(content.formData.contractId)),
+    store.find('project_basic_info_res', String(content.projectId ?? '')),
+    loanOf(store, content.loanId),
+    today,
+  );
+}
 
 const duesOf = oncePerDocument(
   (

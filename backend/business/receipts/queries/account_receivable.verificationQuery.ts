@@ -14,7 +14,7 @@ const kindOf = (term: number) => {
   return { term: undefined, kind: term === ROW.deposit ? 'deposit' : 'charge' };
 };
 
-const rowsOf = oncePerDocument(
+export const toVerify = oncePerDocument(
   (dues: ReturnType<typeof duesByLoan>[number], customers: ReturnType<typeof customersByDebit>) =>
     dues.map((due) => ({
       ...due,
@@ -32,7 +32,7 @@ export const query: StoredQuery = (_, { store, now }) => {
   const debits = new Map(store.all('receivable_service_info').map(({ id, content }) => [id, content.formData]));
   const customers = customersByDebit(store);
   const rows = duesByLoan(store, dayjs(now()).format('YYYY-MM-DD'))
-    .flatMap((dues) => rowsOf(dues, customers))
+    .flatMap((dues) => toVerify(dues, customers))
     .map((row) => {
       const [claimed, directDebit] = [claims.get(row.id), debits.get(row.id)];
       return claimed || directDebit ? { ...row, claimedAmount: sumOf(claimed, 'thisCollectAmount'), directDebit } : row;
