@@ -1,6 +1,6 @@
 /**
- * The store's memory on disk: one file with a line per group of writes that belong together. It is written afresh,
- * without what has been replaced since, whenever the back end starts.
+ * The store's memory on disk: one file with a line per group of writes that belong together. When half of them have been
+ * replaced since, the next start writes it afresh without them.
  */
 import {
   closeSync,
@@ -25,7 +25,10 @@ export class Journal {
   readonly #file: string;
   readonly #lock: string;
   #descriptor = -1;
+  /** Of the whole lines. */
   #length = 0;
+  /** How many writes the past holds. */
+  #past = 0;
 
   constructor(folder: string) {
     // The key that signs the sessions lies here too, and is nothing for other users of this machine.
@@ -41,25 +44,29 @@ export class Journal {
     for (const content of linesOf(this.#file)) {
       line += 1;
       try {
-        yield* JSON.parse(content.toString()) as Write[];
+        const writes = JSON.parse(content.toString()) as Write[];
+        yield* writes;
+        this.#past += writes.length;
       } catch (error) {
         throw new Error(`${this.#file} is damaged in line ${line}`, { cause: error });
       }
+      this.#length += content.length + 1;
     }
   }
 
-  /** Replaces the past by what is left of it and stays open for more. */
-  begin(state: Iterable<Write>): void {
+  /** Goes on from the past, or from what is left of it: so many writes. */
+  begin(state: Iterable<Write>, left: number): void {
+    if (this.#past <= 2 * left) {
+      this.#descriptor = openSync(this.#file, 'a');
+      // Behind half a line, the next one would be lost with it.
+      ftruncateSync(this.#descriptor, this.#length);
+      return;
+    }
     const fresh = `${this.#file}.new`;
     rmSync(fresh, { force: true });
     this.#descriptor = openSync(fresh, 'a');
-    let group: Write[] = [];
-    for (const write of state) {
-      if (group.push(write) < 100) continue;
-      this.append(group);
-      group = [];
-    }
-    if (group.length) this.append(group);
+    this.#length = 0;
+    for (const write of state) this.append([write]);
     fsyncSync(this.#descriptor);
     renameSync(fresh, this.#file);
   }

@@ -79,6 +79,9 @@ test('half a line at the end is dropped, damage elsewhere stops the start', () =
   expect(second.find('a', 'identity')?.content.formData.text).toBe(text);
   expect(second.nextNumber('contract')).toBe(2);
   second.close();
+  const third = open();
+  expect(third.nextNumber('contract')).toBe(3);
+  third.close();
 
   const file = join(folder, 'store.jsonl');
   writeFileSync(file, readFileSync(file, 'utf8').replace('"put"', 'put'));

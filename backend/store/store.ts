@@ -41,7 +41,8 @@ export class MemoryStore implements Store {
     this.#journal = journal;
     if (!journal) return;
     for (const write of journal.past()) this.#replay(write);
-    journal.begin(this.#state());
+    const documents = [...this.#collections.values()].reduce((sum, { size }) => sum + size, 0);
+    journal.begin(this.#state(), documents + this.#numbers.size);
   }
 
   get releases(): this {
