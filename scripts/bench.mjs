@@ -46,8 +46,9 @@ try {
       const times = `${ms(small)}   of 10,000 ${ms(large)}   ${(large / small).toFixed(1)} times`;
       console.log(`${`${name}, of 1,000`.padEnd(32)}${times}`);
     }
-    for await (const { name, first, later } of lists()) {
-      console.log(`${`${name}, of 10,000`.padEnd(32)}${ms(later)}   the first time ${ms(first)}`);
+    for await (const { name, first, later, others } of lists()) {
+      const times = `${ms(later)}   the first time ${ms(first)}   others wait ${ms(others)}`;
+      console.log(`${`${name}, of 10,000`.padEnd(32)}${times}`);
     }
     await loader.close();
   }

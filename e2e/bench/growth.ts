@@ -5,13 +5,17 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { monitorEventLoopDelay, performance } from 'node:perf_hooks';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { SignedIn, Store, Stored } from '@backend/server/contract';
 import { Journal } from '@backend/store/journal';
 import { MemoryStore } from '@backend/store/store';
+import { findTemplate } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import { definitions } from '@backend/workflow/definitions';
 import { passed } from '@backend/workflow/lists';
 import { processes, workItems } from '@backend/workflow/records';
+import { get } from 'lodash-es';
 import { taskguideConstants as words } from '@/workflow/constants';
 
 const user = { id: 'user', roleCodes: [] as string[] } as SignedIn;
@@ -149,11 +153,18 @@ function multiply(store: Store, count: number): void {
   }
 }
 
-/** The first call of a day, and those after it: somebody has saved something before each. */
-export async function* lists(): AsyncGenerator<{ name: string; first: number; later: number }> {
-  const backend = await startBackend();
+/**
+ * The first call of a day, and those after it: somebody has saved something before each. `others` is for how long nobody else
+ * was answered meanwhile.
+ */
+export async function* lists(): AsyncGenerator<{ name: string; first: number; later: number; others: number }> {
+  const dataDir = mkdtempSync(join(tmpdir(), 'growth-'));
+  let backend = await startBackend({ dataDir });
   try {
     multiply(backend.store, 10_000);
+    await backend.stop();
+    backend = await startBackend({ dataDir });
+    await workedAhead();
     const headers = await backend.signIn('tangli');
     const day = new Date();
     const dayText = (at: Date) => at.toISOString().slice(0, 10);
@@ -165,19 +176,25 @@ export async function* lists(): AsyncGenerator<{ name: string; first: number; la
       '$$:queryFormData.reportMonth': monthEnd.slice(0, 7),
     };
     for (const [name, collection, code] of LISTS.filter(([one]) => !process.env.ONLY || one === process.env.ONLY)) {
+      const list = new URLSearchParams({ schemaCode: code, collectionName: collection });
+      const totalUpFields = get(findTemplate(backend.store, code), 'content.schema.listSchema.totalUpFields');
       const ask = async () => {
         const start = performance.now();
         const response = await (code
-          ? fetch(`${backend.url}/api/contract/data/page/query?schemaCode=${code}&collectionName=${collection}`, {
+          ? fetch(`${backend.url}/api/contract/data/page/queryWithSum?${list}`, {
               method: 'POST',
               headers,
-              body: JSON.stringify({ kvMap }),
+              body: JSON.stringify({ kvMap, totalUpFields }),
             })
           : fetch(`${backend.url}/api/financing/ContractManage/CapitalPositionForecast?${period}`, { headers }));
         await response.text();
         if (!response.ok) throw new Error(`${name} answered ${response.status}`);
         return performance.now() - start;
       };
+      const waiting = monitorEventLoopDelay({ resolution: 5 });
+      waiting.enable();
+      // It counts from its first look on.
+      await wait(50);
       const first = await ask();
       const later = [];
       for (let round = 0; round < 5; round++) {
@@ -185,9 +202,20 @@ export async function* lists(): AsyncGenerator<{ name: string; first: number; la
         if (saved) backend.store.put(collection, saved as Stored);
         later.push(await ask());
       }
-      yield { name, first, later: later.sort((one, other) => one - other)[2] ?? 0 };
+      waiting.disable();
+      yield { name, first, later: later.sort((one, other) => one - other)[2] ?? 0, others: waiting.max / 1e6 };
     }
   } finally {
     await backend.stop();
+    rmSync(dataDir, { recursive: true, force: true });
+  }
+}
+
+/** Until the back end has nothing left to do by itself. */
+async function workedAhead(): Promise<void> {
+  for (let isBusy = true; isBusy; ) {
+    const before = performance.eventLoopUtilization();
+    await wait(1000);
+    isBusy = performance.eventLoopUtilization(before).utilization > 0.1;
   }
 }
