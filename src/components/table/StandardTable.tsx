@@ -1,10 +1,10 @@
 import { Spin, Table, type TableProps } from 'antd';
 import { omit, toPath } from 'lodash-es';
-import { Component, createRef, type HTMLAttributes, type ReactNode } from 'react';
+import { Component, type CSSProperties, createRef, type HTMLAttributes, type ReactNode } from 'react';
 import type { TableConfig } from '@/admin/templates/types';
 import type { ListColumn, ListRow, RowKey } from '@/lists/contract';
 import { Debugger } from '../Debugger';
-import { arrangeColumns } from './layout';
+import { arrangeColumns, endingInside, fitTexts } from './layout';
 import { createRowUniqueKeyGetter, type RowKeyRule } from './rowKey';
 import { SumsRow, withRoomFor } from './SumsRow';
 import { sameBesidesFunctions } from './sameBesidesFunctions';
@@ -101,6 +101,8 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
 
   /** What was drawn last. It stays while only the waiting sign comes or goes: hundreds of rows take their time. */
   private drawn?: ReactNode;
+  /** The drawing whose long texts have got the room that there is. */
+  private fitted?: ReactNode;
   /** Only the selection or widths are other ones than in the last drawing, so that the cells can stay. */
   private areCellsSame = false;
 
@@ -116,6 +118,21 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
       this.drawn = undefined;
     }
     return !isSame || loading !== isLoading;
+  }
+
+  override componentDidMount(): void {
+    this.fit();
+  }
+
+  override componentDidUpdate(): void {
+    this.fit();
+  }
+
+  /** Only other texts are measured: a tick or the waiting sign changes none. */
+  private fit(): void {
+    if (this.fitted === this.drawn || this.areCellsSame || this.props.isComing) return;
+    this.fitted = this.drawn;
+    if (this.place.current) fitTexts(this.place.current);
   }
 
   private get rowKey(): RowKeyRule<R> {
@@ -274,19 +291,13 @@ function withWidth<R>(column: ListColumn<R>, width: ListColumn['width']): ListCo
   return { ...column, width, onCell: onWideCell, isFilling: false, isGrowing: false };
 }
 
-const NARROWEST_NAME = 216;
-
 /** Without a width of its own a column gets what is left; its texts must not ask for more. */
-const filling = <R,>(
-  { onCell }: Pick<ListColumn<R>, 'onCell'>,
-  minWidth: ListColumn['width'],
-  maxWidth = minWidth,
-) => ({
+const filling = <R,>({ onCell }: Pick<ListColumn<R>, 'onCell'>, room: CSSProperties) => ({
   width: undefined,
-  minWidth,
+  minWidth: room.minWidth,
   onCell: (row: R, index?: number) => {
     const cell = onCell?.(row, index);
-    return { ...cell, style: { ...cell?.style, maxWidth, minWidth } };
+    return { ...cell, style: { ...cell?.style, ...room } };
   },
 });
 
@@ -322,8 +333,9 @@ const forKit = <R,>(
   ...column,
   ...(render && { render: orNothing(render) }),
   shouldCellUpdate: (row: R, before: R) => !areCellsSame || row !== before,
-  ...(isGrowing && filling(column, column.width)),
-  ...(isFilling && filling(column, NARROWEST_NAME, 0)),
+  ...(!column.onCell && !column.fixed && { onCell: () => ({ style: endingInside(column.width) }) }),
+  ...(isGrowing && filling(column, { minWidth: column.width, maxWidth: column.width })),
+  ...(isFilling && filling(column, endingInside())),
   dataIndex: dataIndex && toPath(dataIndex),
   ...(children && { children: children.map((child) => forKit(child, areCellsSame)) }),
 });

@@ -1,4 +1,5 @@
 /** Widths, fixed columns and scrolling of a table, as its list template asks for them. */
+import type { CSSProperties } from 'react';
 import type { TableConfig } from '@/admin/templates/types';
 import { settings } from '@/core/settings';
 import { flatTree } from '@/core/trees';
@@ -59,3 +60,31 @@ const resizable = <R>(column: ListColumn<R>, resize: LayoutOptions<R>['resize'])
   ...column,
   onHeaderCell: () => ({ width: column.width, onResize: resize(column.key) }),
 });
+
+/** Texts make their column as wide as it is set, and wider where there is room; see `fitTexts`. Longer ones are cut. */
+export const endingInside = (width: ListColumn['width'] = 'var(--name)'): CSSProperties => ({
+  overflow: 'hidden',
+  textOverflow: 'ellipsis',
+  maxWidth: `calc(${typeof width === 'number' ? `${width}px` : width} + var(--spare, 0px))`,
+});
+
+/** What a column may take beyond its width, in pixels. The first that fits is the best; few tables need a second look. */
+const SPARES = [200, 60, 0];
+const MOST_ROWS = 60;
+
+/**
+ * Long texts get the room that other columns don't need. Before a column is out of sight, names are cut earlier and
+ * titles take two lines.
+ */
+export function fitTexts(place: HTMLElement): void {
+  const table = place.querySelector('.ant-table-content');
+  // Hundreds of rows keep what few had: each try takes as long as they take to appear.
+  if (!table?.clientWidth || table.querySelectorAll('tr').length > MOST_ROWS) return;
+  place.removeAttribute('data-tight');
+  const isFitting = SPARES.some((spare) => {
+    // A window that gets narrower takes it back.
+    place.style.setProperty('--spare', `clamp(0px, 100cqi - ${table.clientWidth - spare}px, ${spare}px)`);
+    return table.scrollWidth <= table.clientWidth;
+  });
+  place.toggleAttribute('data-tight', !isFitting);
+}

@@ -4,6 +4,7 @@ import type { CSSProperties, ReactNode, TdHTMLAttributes } from 'react';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { ColumnGroup, DocumentSchema } from '@/admin/templates/types';
 import { BusyButton } from '@/components/BusyButton';
+import { endingInside } from '@/components/table/layout';
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { getColumnWidth, trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListHandle, ListProps, ListRow } from '@/lists/contract';
@@ -82,6 +83,7 @@ function fieldColumn(
   const width = widthOf(field, title);
   const staysInCell = Boolean(config.linkConfig?.showLinkExpression) || widgetNameOf(field) === 'FileUploadWidget';
   const styles = stylePairs(config.tdStyleConfig);
+  const ending = endingInside(width);
   const align = config.align ?? (field.type === 'number' ? 'right' : undefined);
   const isReadonly = getReadonlyPage(list, { schema: rootSchema });
   const canEdit = (row: ListRow) =>
@@ -102,11 +104,11 @@ function fieldColumn(
     onCell: (row) => {
       const scope = { ...withRow(list, row), value: findPropValue(row, dataIndex), column: row, schema: field };
       const holds = styles.findLast(([condition]) => orElse(false, () => Boolean(evaluateRule(condition, scope))));
-      const base: CSSProperties = { overflow: 'hidden', textOverflow: 'ellipsis', maxWidth: width, textAlign: align };
       const cell: TdHTMLAttributes<HTMLTableCellElement> = {
         rowSpan: row[`_rowSpan_${name}`] as number | undefined,
         style: {
-          ...base,
+          ...ending,
+          textAlign: align,
           ...(row.__color ? { background: row.__color } : undefined),
           ...(row.disabled === true ? { color: 'var(--ant-color-text-disabled)' } : undefined),
           ...holds?.[1],

@@ -131,10 +131,12 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const late = state ? undefined : amounts.find(({ key }) => configOf(fields.get(key)).lateBy);
   const daysLate = late && numbers.find(({ key }) => key !== late.key && configOf(fields.get(key)).lateBy);
   const texts = rest.filter((column) => !amounts.includes(column) && !dates.includes(column));
-  // Of a code one reads the name.
+  // Of a code one reads the name; "yes" alone says nothing.
   const codes: readonly (ListColumn | undefined)[] = texts.filter(({ key }) => {
     const field = fields.get(key);
-    return Boolean(configOf(field).paramCode) || /Select|Param|Radio|Check/.test(widgetNameOf(field) ?? '');
+    const { paramCode = '' } = configOf(field);
+    if (/YesNo$/.test(paramCode)) return false;
+    return Boolean(paramCode) || /Select|Param|Radio|Check/.test(widgetNameOf(field) ?? '');
   });
   return { name, state, actions, buttons, figures, late, daysLate, codes, texts: texts.slice(0, 2) };
 }
