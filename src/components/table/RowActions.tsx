@@ -13,14 +13,17 @@ const SIGNS: readonly [RegExp, ReactNode][] = [
   [/^(下载|Download)$/, <DownloadOutlined key="download" />],
 ];
 
+const signOf = ({ text }: Action) => SIGNS.find(([known]) => known.test(text))?.[1];
+
 /**
  * What can be done with a row, in its last column: as signs, so that the column stays narrow, or else in words. Folded, they
  * leave a phone's card its room for the name.
  */
 export function RowActions({ actions, isFoldedOnPhone }: { actions: readonly Action[]; isFoldedOnPhone?: boolean }) {
   const isPhone = usePhone();
-  const links = actions.map(({ text, onClick, disabled }) => {
-    const sign = SIGNS.find(([known]) => known.test(text))?.[1];
+  const links = actions.map((action) => {
+    const { text, onClick, disabled } = action;
+    const sign = signOf(action);
     return (
       <BusyButton
         key={text}
@@ -36,7 +39,6 @@ export function RowActions({ actions, isFoldedOnPhone }: { actions: readonly Act
       </BusyButton>
     );
   });
-  return isPhone && isFoldedOnPhone && actions.length > 1
-    ? moreOf(menuItems(actions))
-    : operation(menuItems(actions), links);
+  const isWide = actions.length > 1 || !actions.every(signOf);
+  return isPhone && isFoldedOnPhone && isWide ? moreOf(menuItems(actions)) : operation(menuItems(actions), links);
 }

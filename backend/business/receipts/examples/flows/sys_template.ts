@@ -26,9 +26,9 @@ const STATEMENT: FieldRow[] = [
 
 const RECEIPT: FieldRow[] = [
   ...STATEMENT.filter(([name]) => name !== 'transType' && name !== 'currency'),
+  money('unVerifiedAmount', '交易余额', 'Left', 130),
   shown('custName', '客户名称', 'Customer', 190),
   money('verifiedAmount', '已核销金额', 'Verified', 130),
-  money('unVerifiedAmount', '交易余额', 'Left', 130),
   [
     'verificationStatus',
     '核销状态',
