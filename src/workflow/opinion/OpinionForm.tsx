@@ -52,6 +52,8 @@ export function OpinionForm({ ref, work, contextId, operation, isReadonly, isUnr
       noButton: true,
       openModal: Boolean(operation),
       applicationDefinitionId: operation?.applicationDefinitionId,
+      // To approve is an opinion in itself.
+      mayApprove: !operation && work.operationEntitys.some((one) => one.applicationDefinitionId === 'approve'),
       taskGuideData: work,
       taskGuideContextId: contextId,
       taskGuideFlag: isReadonly ? 'query' : '',

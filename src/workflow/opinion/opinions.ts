@@ -11,8 +11,8 @@ import { callEngine } from '../service';
 
 declare module '@/engine/handed' {
   interface Handed {
-    opinionEdit: 'noButton' | 'openModal' | 'applicationDefinitionId' | 'opinonList';
-    OpinonInfo: 'taskGuideData' | 'taskGuideContextId' | 'taskGuideFlag' | 'contextData' | 'opinonList';
+    opinionEdit: 'noButton' | 'openModal' | 'applicationDefinitionId' | 'opinonList' | 'mayApprove';
+    OpinonInfo: 'taskGuideData' | 'taskGuideContextId' | 'taskGuideFlag' | 'contextData' | 'opinonList' | 'mayApprove';
   }
 }
 

@@ -2,6 +2,8 @@ import { type FieldRow, form, sublist, template } from '@backend/exampleData/tem
 
 const AGREEMENTS = { enum: ['yes', 'no'], enumNames: ['同意', '不同意'] };
 
+const isMust = '!refData.mayApprove';
+
 /** What somebody says at a station. The workspace adds whose it is. */
 const OPINION: FieldRow[] = [
   [
@@ -10,13 +12,13 @@ const OPINION: FieldRow[] = [
     'Do you agree?',
     'RadioWidget',
     {
-      must: true,
+      isMust,
       colspan: 12,
       linkCalc: [{ function: 'checkAgree', params: { yes: '同意' }, target: 'agree,opinion' }],
     },
     AGREEMENTS,
   ],
-  ['opinion', '意见', 'Opinion', 'TextAreaWidget', { must: true, colspan: 12 }],
+  ['opinion', '意见', 'Opinion', 'TextAreaWidget', { isMust, colspan: 12 }],
 ];
 
 /** What others have said before. */
