@@ -36,7 +36,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const { actions, dialog } = usePress({ task, keepers: useKeepers(), isStepUnsaved: () => false });
   const picture = usePicture(work.processInstanceEntity);
   const customer = useCustomerTasks(work);
-  const facts = useFacts(task);
+  const facts = useFacts(task, [work.processInstanceEntity.attributes.custName]);
   const steps = stepsOnPhone(task);
   if (!steps.length) {
     return (

@@ -34,7 +34,7 @@ function TaskPage({ task, location }: { task: OpenedTask } & Pick<ScreenProps, '
   const picture = usePicture(work.processInstanceEntity);
   const customer = useCustomerTasks(work);
   const head = headOf(work);
-  const facts = useFacts(task);
+  const facts = useFacts(task, [work.processInstanceEntity.attributes.custName, work.parameters.amount]);
   const [wrong, tellWrong] = useState(0);
 
   const opinion = units.length > 1 ? units.find(opinionKindOf) : undefined;

@@ -14,17 +14,20 @@ import type { OpenedTask } from './TaskGate';
 
 type Fact = readonly [label: string, value: ReactNode];
 
-/** What is decided on, and how much it is: as it stands, or as a step that has ended left it. */
-export function useFacts(task: OpenedTask): readonly Fact[] {
+/**
+ * What is decided on, and how much it is: as it stands, or as a step that has ended left it. What the head tells already is
+ * not said again.
+ */
+export function useFacts(task: OpenedTask, told: readonly unknown[]): readonly Fact[] {
   const { work, flag } = task;
   const { latestWid, latestTime } = work.processInstanceEntity.attributes;
   // It may say something else after each save.
   const key = [work.subject?.id, work.contextId, latestWid, latestTime].join(' ');
   const { value = [], ...lookUp } = useLookUp(key, async () => {
     const subject = work.subject ? await subjectTold(work.subject) : await subjectOf(task);
-    const amounts = Object.entries(work.amounts ?? subject?.amounts ?? {});
+    const amounts = untold(Object.entries(work.amounts ?? subject?.amounts ?? {}), told, ([, amount]) => amount);
     return [
-      ...(subject ? await readFacts(subject, work, flag) : []),
+      ...(subject ? await readFacts(subject, work, flag, told) : []),
       ...amounts.map(([title, amount]): Fact => [trStr(title), numFormat(amount, 2)]),
     ];
   });
@@ -66,7 +69,12 @@ async function subjectOf({ work, units }: OpenedTask): Promise<Subject | undefin
   return subjects[0] && { ...subjects[0], amounts: Object.fromEntries(amounts) as Subject['amounts'] };
 }
 
-async function readFacts(subject: Subject, work: OpenedTask['work'], flag: OpenedTask['flag']): Promise<Fact[]> {
+async function readFacts(
+  subject: Subject,
+  work: OpenedTask['work'],
+  flag: OpenedTask['flag'],
+  told: readonly unknown[],
+): Promise<Fact[]> {
   const { id, form, service } = subject;
   if (!form) return [];
   const { content = {} } = await getTemplateByCode(form, service);
@@ -80,5 +88,13 @@ async function readFacts(subject: Subject, work: OpenedTask['work'], flag: Opene
   const props = { id, taskGuideData: work, taskGuideContextId: work.contextId, taskGuideFlag: flag };
   const { document } = await readDocument({ props: props as never, state: {} }, {}, address);
   await loadWidgets({ properties: pickBy(schema.properties, (_, name) => facts.includes(name)) });
-  return document ? factsOf(schema, document.content.formData) : [];
+  if (!document) return [];
+  const { formData } = document.content;
+  return factsOf({ ...schema, uiSchema: { facts: untold(facts, told, (fact) => formData[fact]) } }, formData);
 }
+
+/** Of several that happen to be the same the first is meant. */
+const untold = <F,>(facts: readonly F[], told: readonly unknown[], tellsOf: (fact: F) => unknown): F[] => {
+  const repeated = told.map((value) => facts.findIndex((fact) => tellsOf(fact) === value));
+  return facts.filter((_, at) => !repeated.includes(at));
+};
