@@ -58,7 +58,7 @@ export class QueryListScreen extends QueryListController {
             list={this}
             own={['add', 'remove']}
             isInside={isInside}
-            withFiles={!props.wrapFormButtons && !this.isUseUserDefineQuery}
+            withSearch={!props.wrapFormButtons && !this.isUseUserDefineQuery}
           />
         }
         isInside={isInside}

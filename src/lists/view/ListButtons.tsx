@@ -8,7 +8,7 @@ import {
   PlusOutlined,
 } from '@ant-design/icons';
 import { Button, type ButtonProps } from 'antd';
-import { isFunction, partition, pick, pickBy, sortBy } from 'lodash-es';
+import { isFunction, partition, pickBy, sortBy } from 'lodash-es';
 import { cloneElement, isValidElement, type ReactElement, type ReactNode, useState } from 'react';
 import type { ButtonRecord } from '@/admin/templates/types';
 import { menuItems } from '@/components/Actions';
@@ -28,8 +28,8 @@ interface Props {
   own: readonly ('add' | 'remove')[];
   /** The bar stands in the page, not at the bottom of the phone's screen. */
   isInside?: boolean;
-  /** At a desk, what the search form's buttons do with files stands here as well. */
-  withFiles?: boolean;
+  /** At a desk, what the search form's buttons do with the rows stands here as well. */
+  withSearch?: boolean;
 }
 
 /** The list's buttons: in the head of the page on a desk, along the bottom of the screen on a phone. */
@@ -100,7 +100,7 @@ function placeOf(button: ReactNode): number {
   return button.key === 'remove' ? 1 : 0;
 }
 
-function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean): ReactNode[] {
+function buttonsOf({ list, own, isInside, withSearch }: Props, isPhone: boolean): ReactNode[] {
   const { props, state, isReadonly } = list;
   const has = (button: Props['own'][number]) => !isReadonly && own.includes(button) && !isTakenAway(list, button);
   const canAdd = list.hasForm || Boolean(props.onAdd);
@@ -120,7 +120,7 @@ function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean):
         {trStr('删除', 'Delete')}
       </Button>
     ),
-    ...(withFiles && !isPhone ? fileButtons(list) : []),
+    ...(withSearch && !isPhone ? searchButtons(list) : []),
     ...generateButtonsFromSchema(
       {
         buttons: state.schema?.listSchema?.buttons?.filter(
@@ -184,11 +184,14 @@ function isTakenAway({ props, state }: ListController, button: Props['own'][numb
   return Boolean(rule) && orElse(false, () => evaluateRule(String(rule), names) === true);
 }
 
-function fileButtons({ props, state, operations }: ListController): ReactNode[] {
-  const buttons = state.schema?.buttons?.filter(handlesFiles);
+function searchButtons({ props, state, operations }: ListController): ReactNode[] {
+  const buttons = state.schema?.buttons?.filter((button) => !isSearching(button) && !isReset(button));
   const { formProps }: Partial<QueryListProps> = props;
-  const ofForm = pick({ ...formProps, ...formProps?.offered }, 'doImportExcel', 'onExportPdf');
+  const ofForm = pickBy({ ...formProps, ...formProps?.offered }, isFunction);
   return generateButtonsFromSchema({ buttons }, { props: { ...props, ...operations, ...ofForm }, state });
 }
 
-export const handlesFiles = ({ onClick }: ButtonRecord): boolean => /^(onExport|doImportExcel$)/.test(onClick ?? '');
+export const isSearching = ({ onClick = '' }: ButtonRecord): boolean => onClick.startsWith('onQuery');
+/** Some screens have a way of their own. */
+export const isReset = ({ onClick = '', btnName }: ButtonRecord): boolean =>
+  onClick.startsWith('onReset') || btnName === '重置';

@@ -11,7 +11,7 @@ import type { FormPageHandle } from '@/engine/contract';
 import { isShowField } from '@/engine/shown';
 import { SysDocument } from '@/forms/SysDocument';
 import type { QueryListController } from '../QueryListController';
-import { handlesFiles } from './ListButtons';
+import { isReset, isSearching } from './ListButtons';
 
 const UserDefineQuery = later(() => import('../flexible/UserDefineQuery'));
 const SearchBars = later(() => import('../phone/SearchBars'));
@@ -109,9 +109,8 @@ const PLACES = 9;
 /** At a desk: what stands beyond two lines is folded away, and the button that searches comes last. */
 function arranged(schema: DocumentSchema = {}, { props, state }: QueryListController): DocumentSchema {
   const { buttons = [], properties = {}, uiSchema } = schema;
-  const own = props.wrapFormButtons ? buttons : buttons.filter((button) => !handlesFiles(button));
-  const [resets, others] = partition(own, ({ onClick = '' }) => onClick.startsWith('onReset'));
-  const [searches, rest] = partition(others, ({ onClick = '' }) => onClick.startsWith('onQuery'));
+  const [resets, others] = partition(buttons, isReset);
+  const [searches, rest] = partition(others, isSearching);
   let places = 0;
   const folded = fieldsInOrder(schema).flatMap(([name, field]) => {
     if (!isShowField({ ...props, schema: field, refData: state.refData }, { props, state })) return [];
@@ -123,7 +122,8 @@ function arranged(schema: DocumentSchema = {}, { props, state }: QueryListContro
     properties: mapValues(properties, (field, name) => (folded.includes(name) ? foldable(field) : field)),
     uiSchema: { ...uiSchema, isShowCollapseButton: uiSchema?.isShowCollapseButton || folded.length > 0 },
     buttons: [
-      ...rest,
+      // The others stand beside the name of the list.
+      ...(props.wrapFormButtons ? rest : []),
       ...resets.map((button) => ({ ...button, type: 'text' })),
       ...searches.map((button) => ({ ...button, type: 'default' })),
     ],
