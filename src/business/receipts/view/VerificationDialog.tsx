@@ -204,9 +204,13 @@ function Terms(props: TermsProps) {
           text={englishNameIn(flow, 'custAccountName') ?? (flow.custAccountName || '–')}
         />
         <Field label={trStr('交易日期', 'Received')} text={flow.transDate} />
-        <Field label={trStr('交易金额', 'Amount')} text={formatAmount(flow.transAmount)} />
-        <Field label={trStr('交易余额', 'Left')} text={formatAmount(balance)} />
-        <Field label={trStr('本次收取后剩余', 'Left after this')} text={formatAmount(restOf(balance, chosen))} />
+        <Field isNumber label={trStr('交易金额', 'Amount')} text={formatAmount(flow.transAmount)} />
+        <Field isNumber label={trStr('交易余额', 'Left')} text={formatAmount(balance)} />
+        <Field
+          isNumber
+          label={trStr('本次收取后剩余', 'Left after this')}
+          text={formatAmount(restOf(balance, chosen))}
+        />
       </Fields>
       <SearchBoxes boxes={boxesFor(proposed)} onSearch={search} isResetQuiet />
       <TermsEditor
