@@ -14,6 +14,8 @@ export interface FigureColumn<R> {
   /** A text or a day; others are amounts. */
   isText?: boolean;
   isCount?: boolean;
+  /** Red, unless there is nothing late. */
+  isLate?: boolean;
   /** A common title above it and its neighbours. */
   group?: string;
   /** Stands in the row on a phone, where a tap unfolds the others. */
@@ -37,9 +39,11 @@ export function FigureTable<R extends object>(props: Props<R>): ReactNode {
   return isPhone ? <Unfolding {...props} /> : <Figures {...props} />;
 }
 
-const shown = <R,>({ field, isText, isCount }: FigureColumn<R>, row: Partial<R>): ReactNode => {
+const shown = <R,>({ field, isText, isCount, isLate }: FigureColumn<R>, row: Partial<R>): ReactNode => {
   const value = row[field] as ReactNode;
-  return isText || isCount || isEmptyValue(value) ? value : numFormat(value);
+  const text = isText || isCount || isEmptyValue(value) ? value : numFormat(value);
+  if (!isLate) return text;
+  return Number(value) ? <span className={plain.late}>{text}</span> : '–';
 };
 
 function Figures<R extends object>({ label, columns, rows, totals }: Props<R>) {
@@ -149,7 +153,9 @@ function Unfolding<R extends object>({ label, columns, rows, totals }: Props<R>)
       {totals && sum && (
         <div className={styles.totals}>
           <b>{trStr('合计', 'Total')}</b>
-          <b>{shown(sum, totals)}</b>
+          <span>
+            <small>{sum.title}</small> <b>{shown(sum, totals)}</b>
+          </span>
           {sums.map((column) => (
             <span key={column.field}>
               <small>{column.title}</small> {shown(column, totals)}
