@@ -27,6 +27,7 @@ export function CustomerAssetDetails({ custId = [], ...guide }: TaskGuideProps &
           <QueryList
             queryCode="AssetsDatailed"
             serviceName="customer"
+            isQueryListPopup
             readonlyPage
             hideSelection
             refData={{ id }}

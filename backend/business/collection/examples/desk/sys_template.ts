@@ -263,7 +263,7 @@ export const examples = [
         search: ['custName', 'collector', 'nextTraceDate'],
         searchButtons: [SEARCH, RESET],
         buttons: [
-          goesOn('登记催收', 'Note a call', 'noteContact', COLLECTS),
+          { ...goesOn('登记催收', 'Note a call', 'noteContact', COLLECTS), type: 'primary' },
           goesOn('催收历史', 'History', 'showContacts'),
           goesOn('催收方案', 'Plan', 'showPlan', COLLECTS),
           goesOn('发函', 'Letters', 'askForLetters', AT_DESK),

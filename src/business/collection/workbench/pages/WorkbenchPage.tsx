@@ -19,7 +19,7 @@ async function guarantorsOf(custId: string): Promise<{ custId: string }[]> {
   return [...new Set(traders.flatMap(({ trader }) => trader ?? []))].map((id) => ({ custId: id }));
 }
 
-/** What the collectors have worked out for a customer, and what its guarantors own. */
+/** What a customer's guarantors own, and what the collectors have worked out; their save stands at the end. */
 export default function WorkbenchPage({ location }: ScreenProps) {
   const { id = '' } = location.query;
   const { value, ...lookUp } = useLookUp(id || undefined, async () => {
@@ -37,6 +37,11 @@ export default function WorkbenchPage({ location }: ScreenProps) {
   const auditFormData = { collectionUniqueId: String(record?.collectionUniqueId ?? ''), Collector: customer.collector };
   return (
     <Page name={englishNameIn(customer, 'custName') ?? customer.custName}>
+      {guarantors.length > 0 && (
+        <Section title={trStr('担保人资产', 'What the guarantors own')}>
+          <CustomerAssetDetails custId={guarantors} />
+        </Section>
+      )}
       <CollectionWorkbench
         auditFormData={auditFormData}
         id={id}
@@ -44,11 +49,6 @@ export default function WorkbenchPage({ location }: ScreenProps) {
         BPNo={customer.custId}
         CustomerName_CN={customer.custName}
       />
-      {guarantors.length > 0 && (
-        <Section title={trStr('担保人资产', 'What the guarantors own')}>
-          <CustomerAssetDetails custId={guarantors} />
-        </Section>
-      )}
     </Page>
   );
 }
