@@ -116,6 +116,8 @@ function VoucherPreview({ bigquery, onClose }: { bigquery: boolean; onClose: () 
   );
 }
 
+const NEWEST_FIRST = [{ field: ['content.formData.name'], direction: 'descend' as const }];
+
 function UploadFiles({ bigquery }: { bigquery: boolean }) {
   const fetch = (row: ListRow) => fetchUploadFile(String(row.content?.formData.name ?? row.name), bigquery);
   const wrapColumns: WrapColumns = (columns, { component }) =>
@@ -123,6 +125,7 @@ function UploadFiles({ bigquery }: { bigquery: boolean }) {
   return (
     <QueryList
       queryCode="uploadDocumentQuery"
+      sortFactors={NEWEST_FIRST}
       noAddButton
       noRemoveButton
       hideOperationColumn
