@@ -141,13 +141,20 @@ const readAmount = (name: string, chinese: string, english: string): FieldRow =>
   'InputNumberWidget',
   { ...amount, disabled: true },
 ];
+const isIssued = { showExpression: '!!refData.ticketNum' };
+const isOpen = { showExpression: '!refData.ticketNum' };
 const RECEIVER: FieldRow[] = [
   read('custName', '客户名称', 'Customer'),
   read('taxIdentNum', '纳税人识别号', 'Tax no.'),
   read('singleFactorProtocolCode', '合同编号', 'Contract no.'),
   ['planCollectDate', '应收日期', 'Due', 'DateWidget', { disabled: true }],
   readAmount('planCollectAmount', '应收金额', 'Amount due'),
-  readAmount('UnInvoiceMoney', '未申请金额', 'Not applied for'),
+  ['UnInvoiceMoney', '未申请金额', 'Not applied for', 'InputNumberWidget', { ...amount, disabled: true, ...isOpen }],
+];
+/** What a bill has once it is issued. */
+const ISSUED: FieldRow[] = [
+  read('ticketNum', '票据号码', 'Bill no.', isIssued),
+  ['billDate', '开具日期', 'Issued', 'DateWidget', { disabled: true, ...isIssued }],
 ];
 const APPLIED: FieldRow = ['applyInvoiceMoney', '申请金额', 'Amount', 'InputNumberWidget', { ...amount, must: true }];
 const REMARK: FieldRow = ['remark', '票据备注', 'Remark', 'TextAreaWidget', { colspan: 12, maxLength: 200 }];
@@ -484,7 +491,10 @@ export const examples = [
     'InvoiceApply',
     ['发票申请', 'Invoice'],
     'bill_info',
-    form([...RECEIVER, FORM_OF_INVOICE, APPLIED, REMARK], [{ ...SAVE, btnName: '提交申请', enName: 'Apply' }]),
+    form(
+      [...RECEIVER, ...ISSUED, FORM_OF_INVOICE, APPLIED, REMARK],
+      [{ ...SAVE, btnName: '提交申请', enName: 'Apply' }],
+    ),
     contract,
   ),
   template(
