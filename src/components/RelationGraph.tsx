@@ -8,6 +8,8 @@ interface GraphParty {
   label: string;
   /** What the party is to the one in the middle of it all. */
   relation: string;
+  /** Of its name. */
+  color?: string;
 }
 
 interface Props {
@@ -49,7 +51,7 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
 
   const width = isPhone ? 358 : 960;
   const height = Math.max(isPhone ? 420 : parties.length > 3 ? 700 : 500, parties.length * 56);
-  const nodes = [{ id: HUB, label: of }, ...parties];
+  const nodes: Omit<GraphParty, 'relation'>[] = [{ id: HUB, label: of }, ...parties];
   const placeOf = (at: number): Point => {
     // The first stands at the left, or on a phone on top, so that the lines lead away from it.
     const angle = (isPhone ? -0.5 : 1) * Math.PI + (2 * Math.PI * at) / nodes.length;
@@ -127,7 +129,7 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
             </g>
           );
         })}
-        {nodes.map(({ id, label }, at) => {
+        {nodes.map(({ id, label, color }, at) => {
           const { x, y } = placeOf(at);
           return (
             <foreignObject
@@ -142,7 +144,7 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
               <span className={id === HUB ? `${styles.picture} ${styles.hub}` : styles.picture}>
                 <UserOutlined />
               </span>
-              <span>{label}</span>
+              <span style={{ color }}>{label}</span>
             </foreignObject>
           );
         })}

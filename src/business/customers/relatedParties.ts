@@ -7,6 +7,7 @@ interface RelatedParty {
   id: string;
   label: string;
   relation: string;
+  color?: string;
 }
 
 const PROJECTS = released({ collectionName: 'project_basic_info', serviceName: 'contract' });
@@ -48,8 +49,9 @@ export async function relatedPartiesOf(custId: CustomerId): Promise<RelatedParty
     ...partiesAs(
       trStr('共借人', 'Co-borrower'),
       lessees.map(({ content }) => displayName(content.formData)),
+      'red',
     ),
-    ...partiesAs(trStr('担保人', 'Guarantor'), guarantors),
+    ...partiesAs(trStr('担保人', 'Guarantor'), guarantors, 'blue'),
     ...partiesAs(
       trStr('被担保人', 'Guaranteed'),
       [...backedProjects, ...backed].map(({ content }) => nameIn(content.formData, 'custName')),
@@ -61,5 +63,5 @@ const nameIn = (record: object, field: string): string =>
   englishNameIn(record, field) ?? String((record as Readonly<Record<string, unknown>>)[field] ?? '');
 
 /** Whoever is both stands there twice. */
-const partiesAs = (relation: string, names: readonly string[]): RelatedParty[] =>
-  [...new Set(names)].flatMap((label) => (label ? { id: `${relation} ${label}`, label, relation } : []));
+const partiesAs = (relation: string, names: readonly string[], color?: string): RelatedParty[] =>
+  [...new Set(names)].flatMap((label) => (label ? { id: `${relation} ${label}`, label, relation, color } : []));

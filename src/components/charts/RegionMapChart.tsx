@@ -1,6 +1,6 @@
 import { type GeoPermissibleObjects, geoMercator, geoPath } from 'd3-geo';
 import type { FeatureCollection, MultiPolygon } from 'geojson';
-import { trStr } from '@/core/utilsI18n';
+import { isEnglish, trStr } from '@/core/utilsI18n';
 import styles from './charts.module.css';
 import china from './china.json';
 import { Plot } from './Plot';
@@ -17,7 +17,12 @@ const HEIGHT = 280;
 const MOST = 600;
 const map = china as unknown as FeatureCollection<MultiPolygon, Record<'adcode' | 'name' | 'enName', string>>;
 const path = geoPath(geoMercator().fitSize([WIDTH, HEIGHT], map as GeoPermissibleObjects));
-const outlines = map.features.map((feature) => ({ ...feature.properties, d: path(feature) ?? '' }));
+const outlines = map.features.map((feature) => ({
+  ...feature.properties,
+  d: path(feature) ?? '',
+  middle: path.centroid(feature),
+}));
+const shortName = (name: string) => name.slice(0, /^(内蒙古|黑龙江)/.test(name) ? 3 : 2);
 
 /** The provinces, the darker the larger their amount. */
 export function RegionMapChart({ data, valueText = READING.valueText }: { data: readonly Region[] } & Reading) {
@@ -37,6 +42,13 @@ export function RegionMapChart({ data, valueText = READING.valueText }: { data: 
               const said = { rows: [[trStr(name, enName), valueText(value)]] as const };
               return <path key={adcode} d={d} fill={colorOf(value)} className={styles.region} {...tell(said)} />;
             })}
+            {/* Whole English names would cover each other. */}
+            {!isEnglish() &&
+              outlines.map(({ adcode, name, middle: [x, y] }) => (
+                <text key={adcode} x={x} y={y} fontSize={(12 * WIDTH) / width} className={styles.regionName}>
+                  {shortName(name)}
+                </text>
+              ))}
           </g>
         )}
       </Plot>

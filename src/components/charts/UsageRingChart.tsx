@@ -9,7 +9,7 @@ interface Props {
   B: number;
 }
 
-const COLORS = ['var(--ant-color-fill)', 'var(--ant-color-primary)'];
+const COLORS = ['#00D7A0', '#00AF8E'];
 
 /** How much of a limit is used and how much is left. */
 export const UsageRingChart = ({ A, B }: Props) => (
