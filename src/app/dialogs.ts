@@ -1,7 +1,10 @@
 /** How the kit's dialogs take the focus and clicks, wherever they are. */
 import { isTouched } from '@/core/device';
 
-const FIELD = ['input:not([type=hidden], [readonly], :disabled)', 'textarea:not([readonly], :disabled)']
+const FIELD = [
+  'input:not([type=hidden], [readonly], :disabled, .ant-pagination *)',
+  'textarea:not([readonly], :disabled)',
+]
   .map((field) => `.ant-modal-body ${field}`)
   .join();
 
