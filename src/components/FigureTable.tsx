@@ -51,7 +51,7 @@ function Figures<R extends object>({ label, columns, rows, totals }: Props<R>) {
   const groups = columns.filter(({ group }) => group);
   const widthOf = (group: string) => groups.filter((one) => one.group === group).length;
   return (
-    <div className={plain.place}>
+    <div className={`figure-table ${plain.place}`}>
       <table className={plain.table} aria-label={label}>
         <thead>
           {groups.length > 0 && (
@@ -113,7 +113,7 @@ function Unfolding<R extends object>({ label, columns, rows, totals }: Props<R>)
   const parts = (row: Partial<R>) => others.filter(({ field }) => Number(row[field]));
   const [sum, ...sums] = totals ? columns.filter(({ field }) => !isEmptyValue(totals[field])) : [];
   return (
-    <div className={main.length < 4 ? `${styles.list} ${styles.unnumbered}` : styles.list}>
+    <div className={`figure-table ${styles.list} ${main.length < 4 ? styles.unnumbered : ''}`}>
       <div className={`${styles.row} ${styles.titles}`} aria-hidden="true">
         {main.map(({ field, title, isText }) => (
           <span key={field} className={isText ? undefined : styles.amount}>

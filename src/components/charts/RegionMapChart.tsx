@@ -1,5 +1,6 @@
 import { type GeoPermissibleObjects, geoMercator, geoPath } from 'd3-geo';
 import type { FeatureCollection, MultiPolygon } from 'geojson';
+import { sortBy } from 'lodash-es';
 import { isEnglish, trStr } from '@/core/utilsI18n';
 import styles from './charts.module.css';
 import china from './china.json';
@@ -22,7 +23,6 @@ const outlines = map.features.map((feature) => ({
   d: path(feature) ?? '',
   middle: path.centroid(feature),
 }));
-const shortName = (name: string) => name.slice(0, /^(内蒙古|黑龙江)/.test(name) ? 3 : 2);
 
 /** The provinces, the darker the larger their amount. */
 export function RegionMapChart({ data, valueText = READING.valueText }: { data: readonly Region[] } & Reading) {
@@ -42,16 +42,31 @@ export function RegionMapChart({ data, valueText = READING.valueText }: { data: 
               const said = { rows: [[trStr(name, enName), valueText(value)]] as const };
               return <path key={adcode} d={d} fill={colorOf(value)} className={styles.region} {...tell(said)} />;
             })}
-            {/* Whole English names would cover each other. */}
-            {!isEnglish() &&
-              outlines.map(({ adcode, name, middle: [x, y] }) => (
-                <text key={adcode} x={x} y={y} fontSize={(12 * WIDTH) / width} className={styles.regionName}>
-                  {shortName(name)}
-                </text>
-              ))}
+            {namesFor((12 * WIDTH) / width, values).map(({ text, size, x, y }) => (
+              <text key={text} x={x} y={y} fontSize={size} className={styles.regionName}>
+                {text}
+              </text>
+            ))}
           </g>
         )}
       </Plot>
     </div>
   );
+}
+
+const shortName = (name: string) => name.slice(0, /^(内蒙古|黑龙江)/.test(name) ? 3 : 2);
+
+/** Where two names would cover each other, the one with the larger amount stays. */
+function namesFor(size: number, values: ReadonlyMap<string, number>) {
+  const names = sortBy(outlines, ({ adcode }) => -(values.get(adcode) ?? 0)).map(({ name, enName, middle: [x, y] }) => {
+    const text = trStr(shortName(name), enName);
+    return { text, size, x, y, reach: (text.length * size * (isEnglish() ? 0.6 : 1)) / 2 };
+  });
+  const shown: typeof names = [];
+  for (const one of names) {
+    const isCovered = ({ x, y, reach }: typeof one) =>
+      Math.abs(x - one.x) < reach + one.reach && Math.abs(y - one.y) < size;
+    if (!shown.some(isCovered)) shown.push(one);
+  }
+  return shown;
 }
