@@ -30,9 +30,11 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const name = nameFieldOf(schema);
   const hasSetWidths = schema.listSchema?.tableConfig?.fixColumn;
   const filling = fillingOf(built, name, list.state.dataSource);
+  // A box needs no more room than its neighbours.
+  const areBoxes = isEditable || Boolean(configOf(schema.properties?.[filling?.key ?? '']).editableInList);
   const growing = (column: ListColumn): ListColumn => {
     if (hasSetWidths) return column;
-    if (isEditable) return { ...column, isGrowing: true };
+    if (areBoxes) return { ...column, isGrowing: true };
     // Names are never cut to what a column has by default.
     const isParty = PARTY.test(column.key) && !configOf(schema.properties?.[column.key]).width;
     if ((column.key === name || isParty) && column !== filling)
