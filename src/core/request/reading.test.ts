@@ -22,6 +22,7 @@ test.each([
   ['/api/stock/item/page', 'POST', true],
   ['/api/stock/item/page', 'PUT', false],
   ['/api/archive/document', 'POST', false],
+  ['/api/archive/documents/upsert', 'POST', false],
   ['/api/rent/importRent/a', 'POST', false],
   ['/api/param/serialNumber?moduleCode=limit&pattern=0000', 'GET', true],
   ['/api/job/runJob?jobId=releaseLimits', 'GET', false],
@@ -39,10 +40,12 @@ test.each([
   ['/api/taskGuide/submit/submit', 'POST', false],
   ['/api/archive/document/release?id=a', 'PUT', false],
   ['/api/rent/../credit/limit/drawdown', 'POST', false],
+  ['/api/rent/..;a=1/credit%2Flimit/drawdown', 'POST', false],
   ['/api/financing/bookkeepingVoucher/a', 'POST', false],
   ['/api/contract/structInvoice', 'POST', false],
   ['/api/job/runJob?jobId=releaseLimits', 'GET', false],
   ['/api/rbac/document', 'POST', false],
+  ['/api/rbac/organization', 'PUT', false],
   ['/api/contract/invalidByUsername', 'PUT', false],
 ])('a save or a removal by a template reaches %s by %s: %s', (url, method, allowed) => {
   expect(isAllowed(url, method, checkConfigured)).toBe(allowed);

@@ -19,13 +19,14 @@ export function isReading(url: string, method = 'GET'): boolean {
 const DECIDING = [
   /^api\/(job|processinstances|taskguide)\b/,
   /^api\/archive\/(voucher|waivewriteoff|updateflow|(delete|upload)orderinfo)/,
-  /^api\/contract\/(contractstate|drawdown|paymentresult|monthbalance|bills?|batchapply|inputtaxbill|\w*invoice)\b/,
+  /^api\/contract\/(contractstate|drawdown|electronicsign|paymentresult|monthbalance|runbfcompare)\b/,
+  /^api\/contract\/(bills?|batchapply|inputtaxbill|\w*invoice)\b/,
   /^api\/credit\/limit/,
   /^api\/customer\/owners\b/,
   /^api\/financing\/(bookkeeping|(import|update)manualentry|updateclearinginfo)/,
   /^api\/manufacturer\/loans\b/,
   /^api\/rent\/verificationmanage\b/,
-  /\/release/,
+  /\/(adaptfilepreview|release)/,
 ];
 
 /**
@@ -33,7 +34,7 @@ const DECIDING = [
  * presses "save" in one. It may call all other services, those that an installation has added, too.
  */
 export function checkConfigured(url: string, method: string): void {
-  refuseAccess(url);
+  refuseAccess(url, method);
   const address = segmentsOf(url).join('/');
   if (isReading(url, method) || !DECIDING.some((place) => place.test(address))) return;
   const call = `${method} ${url}`;
@@ -43,12 +44,17 @@ export function checkConfigured(url: string, method: string): void {
   });
 }
 
-/** By POST the client also does what pieces of the address begin with, and makes what its last one names. */
-const CHANGING = /^(adjust|import|remove|upload)/;
-const MADE = [
-  ...['add', 'new', 'document', 'documents', 'schema', 'schemas', 'templates', 'organizations', 'personals'],
-  ...['contracttypes', 'contractpackages', 'templatepackages', 'parameters', 'paramitems', 'productplan'],
-  ...['productplans', 'bank', 'exchangerate', 'libor', 'lpr', 'rate'],
+/** Where the client also writes by POST: what some pieces of an address begin with, what others end with, and single services. */
+const WRITING = [
+  DOING,
+  /\/(adjust|import|remove|upload)/,
+  /\/(add|new|upsert|documents?|schemas?|templates|organizations|personals)$/,
+  /\/(contracttypes|contractpackages|templatepackages|parameters|paramitems|productplans?)$/,
+  /\/(account|bank|exchangerate|libor|lpr|rate)$/,
+  /^api\/archive\/(daskj11|downloadinvoiceinfo)$/,
+  /^api\/contract\/(accessorylist|emscall\/emsplace|shipping)/,
+  /^api\/message\/messagedirectory\/(read|state|transfer)$/,
+  /^api\/(rent\/contractadjimport|webfs\/fileupload)/,
 ];
 
 /**
@@ -57,7 +63,9 @@ const MADE = [
  */
 export function checkReading(url: string, method = 'GET'): void {
   checkConfigured(url, method);
-  if (isReading(url, method) || (method.toUpperCase() === 'POST' && !isChanging(segmentsOf(url)))) return;
+  const address = segmentsOf(url).join('/');
+  if (isReading(url, method)) return;
+  if (method.toUpperCase() === 'POST' && !WRITING.some((place) => place.test(address))) return;
   const call = `${method} ${url}`;
   // The screen only says that it could not read; this is for whoever wrote the template.
   console.error(`a stored setting may not ask "${call}": it writes`);
@@ -66,10 +74,7 @@ export function checkReading(url: string, method = 'GET'): void {
   });
 }
 
-const isChanging = (path: readonly string[]): boolean =>
-  path.some((piece) => DOING.test(piece) || CHANGING.test(piece)) || MADE.includes(path.at(-1) ?? '');
-
-/** Of the access service, a template may use what forms choose from. */
+/** Of the access service, a template may read what forms choose from. */
 const CHOICES = ['organization', 'dict'];
 /** Another service locks accounts. */
 const LOCKING = 'invalidbyusername';
@@ -78,9 +83,9 @@ const LOCKING = 'invalidbyusername';
  * Fails where a call that a template names concerns the session, accounts, roles or permissions: whoever writes templates
  * would act with the rights of the administrator who opens one.
  */
-function refuseAccess(url: string): void {
+function refuseAccess(url: string, method: string): void {
   const [top, service, kind = ''] = segmentsOf(url);
-  const isOfRights = top === 'api' && service === 'rbac' && !CHOICES.includes(kind);
+  const isOfRights = top === 'api' && service === 'rbac' && !(CHOICES.includes(kind) && isReading(url, method));
   const isAccess = top === 'user' || isOfRights || kind === LOCKING;
   if (!isAccess) return;
   console.error(`a template may not call "${url}": it concerns accounts and rights`);
@@ -95,11 +100,14 @@ function refuseAccess(url: string): void {
 /** The pieces of a path as a server reads them, whatever way they are written. */
 function segmentsOf(url: string): string[] {
   const { pathname } = new URL(url.replace(/^[\\/]+/, '/'), 'http://server');
-  return decodeURIComponent(pathname)
-    .toLowerCase()
-    .split('/')
-    .map((piece) => piece.replace(/;.*/, ''))
-    .filter(Boolean);
+  const path: string[] = [];
+  for (const written of decodeURIComponent(pathname).toLowerCase().split(/[\\/]/)) {
+    const piece = written.replace(/;.*/, '');
+    // Some servers go up a piece at "..;" and "%2F..", too.
+    if (piece === '..') path.pop();
+    else if (piece && piece !== '.') path.push(piece);
+  }
+  return path;
 }
 
 const matches = (path: string[], pattern: string[]) =>
