@@ -1,5 +1,5 @@
 /** Begins a forecast, and answers before it is computed. */
-import { unprocessable } from '@backend/server/calls';
+import { rowsIn, unprocessable } from '@backend/server/calls';
 import { ok, type Routes } from '@backend/server/contract';
 import { beginForecast, endInterrupted, finishForecast } from './forecasts';
 
@@ -8,15 +8,14 @@ export const callers = 'staff';
 export const atStart = endInterrupted;
 
 interface Asked {
-  content?: { formData?: { inputInfo?: readonly { senario?: unknown }[] } };
+  content?: { formData?: { inputInfo?: unknown } };
 }
 
 export const routes: Routes = {
   'POST /api/archive/createForecastRent': ({ body, user, internals: { store }, now }) => {
     // Of what the screen sends only the choice counts: the plan is the stored one of whoever asks.
-    const asked = Array.isArray(body) ? (body as Asked[]) : [];
-    const names = asked
-      .flatMap(({ content }) => content?.formData?.inputInfo ?? [])
+    const names = rowsIn<Asked>(body)
+      .flatMap(({ content }) => rowsIn(content?.formData?.inputInfo))
       .map(({ senario }) => String(senario));
     const chosen = [...new Set(names)];
     if (!chosen.length) throw unprocessable('请选择模拟类型 / Please choose the scenarios');

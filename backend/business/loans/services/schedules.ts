@@ -25,6 +25,7 @@ import {
   bodyOf,
   collection,
   inSpace,
+  rowsIn,
   unprocessable,
   uploaded,
   value,
@@ -118,7 +119,9 @@ const rowsOf = (field: 'agreedRepayMent' | 'algorithmItemInfo') => ({
   write(asked: Call) {
     const call = placed(asked);
     if (!Array.isArray(call.body)) throw unprocessable('应为明细列表 / A list of rows is expected');
-    const rows = (call.body as AgreedRow[]).map((row) => (row.payDate ? { ...row, payDate: dayOf(row.payDate) } : row));
+    const rows = rowsIn<AgreedRow>(call.body).map((row) =>
+      row.payDate ? { ...row, payDate: dayOf(row.payDate) } : row,
+    );
     save(call.store, writable(call), withFields(changeable(call), { [field]: rows }), call.user.id);
     return {};
   },
