@@ -6,13 +6,14 @@ const NOBODY = text(['请在催收工作台选择客户后登记', 'Please choos
 const NOT_YET = text(['联系日期不能晚于今天', 'A contact can’t be dated after today']);
 
 export const rules: Rules = {
-  // What was said to a customer is told by whoever heard it.
+  // What was said to a customer is told by whoever heard it, under the own name.
   collection_detail: {
     write: ['Collector', 'Legal', 'admin'],
     remove: 'nobody',
-    takes: ({ id = '' }, user, store) => {
+    takes: ({ id = '', content }, user, store) => {
       const before = store.find('collection_detail', id);
-      return !before || before.createdUserId === user.id;
+      const isOwnName = (content.formData.traceCreator || user.id) === user.id;
+      return isOwnName && (!before || before.createdUserId === user.id);
     },
     refusal: text(['催收记录由填写人维护', 'A record is changed by whoever has written it']),
     objection({ content: { formData } }) {
