@@ -2,9 +2,10 @@ import { type Endpoint, endpoints } from './endpoints';
 
 const asked = Object.entries(endpoints as Record<string, Endpoint>).filter(([name]) => /^(get|history)/.test(name));
 
-/** Queries travel as POST. See `core/request/reading.ts`. */
-export const reads = [
-  ...asked.flatMap(([, { method, path }]) => (method === 'POST' ? [`/api/:service/${path}`] : [])),
-  '/api/:service/sql/commonQuery',
-  '/api/:service/userDefined/query',
+const queries = [
+  ...asked.flatMap(([, { method, path }]) => (method === 'POST' ? [path] : [])),
+  ...['data/page/queryWithSum', 'sql/commonQuery', 'userDefined/query'],
 ];
+
+/** Queries travel as POST, some of them to the independent service. See `core/request/reading.ts`. */
+export const reads = queries.flatMap((path) => [`/api/:service/${path}`, `/api/bigquery/:service/${path}`]);

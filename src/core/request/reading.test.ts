@@ -19,6 +19,7 @@ test.each([
   ['/api/RBAC//user', 'GET', false],
   ['/api/archive/data/page/command?collectionName=a', 'post', true],
   ['/api/rbac/role/ofUser', 'PUT', false],
+  ['/api/taskGuide/workList/getQueryDataList', 'POST', true],
   ['/api/stock/item/page', 'POST', true],
   ['/api/stock/item/page', 'PUT', false],
   ['/api/archive/document', 'POST', false],

@@ -1,0 +1,2 @@
+/** What a receipt can pay is looked up by POST. See `core/request/reading.ts`. */
+export const reads = ['terms/:flowid', 'checkRentPayStatus'].map((call) => `/api/rent/verificationManage/${call}`);
