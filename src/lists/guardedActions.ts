@@ -77,9 +77,10 @@ export async function runGuarded<R extends object>(
     tellFailure(failure);
     return false;
   }
+  const areTicked = rows === (list.state.selectedRows as readonly object[]);
   const isDone = await action.call(rows, list).then((reply) => judge(action, reply), tellFailure);
   // Nobody means these rows by the next choice.
-  if (isDone && !action.leavesRows && !action.leavesTicks) list.onResetSelectRow();
+  if (isDone && areTicked && !action.leavesRows && !action.leavesTicks) list.onResetSelectRow();
   // After a lost answer, too: the rows tell what became of it.
   if (!action.leavesRows) await list.onQuery({ pageFlag: true });
   return isDone ?? false;
