@@ -1,6 +1,7 @@
 /** Asks all units of a work item what they have to say about a pressed operation, and makes one verdict of it. */
 import { once } from 'lodash-es';
 import { ask } from '@/core/notices';
+import { reasonOf } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { CheckAnswer } from './checks';
 import { taskGuide } from './guide';
@@ -66,7 +67,7 @@ async function followThrough(follows: readonly (() => Promise<unknown>)[]): Prom
   console.error(...failures);
   const isAgain = await ask({
     title: trStr('操作已完成，但后续处理失败', 'This is done, but something that follows it has failed'),
-    content: [...new Set(failures.map((error) => (error instanceof Error ? error.message : String(error))))].join(' '),
+    content: [...new Set(failures.map(reasonOf))].join(' '),
     okText: trStr('重试', 'Try again'),
     cancelText: trStr('关闭', 'Close'),
   });

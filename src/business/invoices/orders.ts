@@ -1,7 +1,7 @@
 /** What is done with bills and their orders at the tax authority's system. */
 import { pick } from 'lodash-es';
 import { ask, message } from '@/core/notices';
-import { tellFailure } from '@/core/request';
+import { reasonOf, tellFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { ownWords, trStr } from '@/core/utilsI18n';
 import { downloadDocument } from '@/files/office/road';
@@ -70,10 +70,7 @@ const each =
     const problems: string[] = [];
     for (const row of rows) {
       const name = row.orderNo ?? row.invoiceNo ?? row.ticketNum ?? '';
-      const why = await call(row).then(
-        (answer) => (service.isDone(answer) ? undefined : reasonOf(answer)),
-        (failure) => (failure instanceof Error ? failure.message : String(failure)),
-      );
+      const why = await call(row).then((answer) => (service.isDone(answer) ? undefined : wordsOf(answer)), reasonOf);
       if (why !== undefined) problems.push(`${name} ${why}`.trim());
     }
     if (problems.length) message.warning(`${trStr(...failed)}${problems.join('、')}`);
@@ -82,7 +79,7 @@ const each =
     await list.onQuery({ pageFlag: true });
   };
 
-const reasonOf = (answer: service.Answer): string =>
+const wordsOf = (answer: service.Answer): string =>
   service.isSwitchedOff(answer) ? trStr('金税接口未开通', 'switched off') : (ownWords(answer.message) ?? '');
 
 export const fetchInvoices = each({
@@ -163,7 +160,7 @@ export async function mailBills(list: QueryListHandle): Promise<void> {
     if (service.isDone(answer)) {
       message.success(trStr('邮件发送成功！', 'Mailed!'));
       list.onResetSelectRow();
-    } else message.warning(reasonOf(answer));
+    } else message.warning(wordsOf(answer));
   } catch (failure) {
     tellFailure(failure);
   }
@@ -203,7 +200,7 @@ export async function downloadBills(list: QueryListHandle): Promise<void> {
 export async function placeOrder({ id }: BillRow): Promise<boolean> {
   const answer = await service.uploadOrderInfo(id);
   if (service.isDone(answer)) message.success(trStr('订单提交成功！', 'Ordered!'));
-  else message.warning(reasonOf(answer));
+  else message.warning(wordsOf(answer));
   return service.isDone(answer);
 }
 
@@ -218,7 +215,7 @@ export async function dropOrder(row: BillRow): Promise<void> {
   if (!isMeant) return;
   const answer = await drop(row);
   if (service.isDone(answer)) message.success(trStr('订单删除成功！', 'Deleted!'));
-  else message.warning(reasonOf(answer));
+  else message.warning(wordsOf(answer));
 }
 
 const SHOWN = [

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { ask, message, modal } from '@/core/notices';
+import { reasonOf } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
@@ -80,8 +81,8 @@ async function terminate(rows: readonly Row[]): Promise<boolean> {
   const failures: string[] = [];
   for (const [at, { contextId }] of rows.entries()) {
     const request = { taskGuideContextId: contextId, context: {}, param: { operationName: '终止' } };
-    await dataIn(callEngine('terminate', request, { once: `terminate ${contextId}` })).catch((error: Error) =>
-      failures.push(`${names[at]}：${error.message}`),
+    await dataIn(callEngine('terminate', request, { once: `terminate ${contextId}` })).catch((error) =>
+      failures.push(`${names[at]}：${reasonOf(error)}`),
     );
   }
   if (!failures.length) message.success(trStr('终止成功', 'Ended'));

@@ -2,6 +2,7 @@
  * Takes processes to a meeting that names them: each needs its committee, and goes on by the operation "提交" of the step at
  * which it waits.
  */
+import { reasonOf } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { ContextId, WorkItem } from '@/workflow/records';
 import { callEngine, isDone, tellReason } from '@/workflow/service';
@@ -50,9 +51,7 @@ export class Submission {
   async submit(chosen: readonly WaitingProcess[]): Promise<Refused[]> {
     const refused: Refused[] = [];
     for (const process of this.#waiting(chosen)) {
-      const reason = await this.#submitOne(process).catch((error: unknown) =>
-        error instanceof Error ? error.message : String(error),
-      );
+      const reason = await this.#submitOne(process).catch(reasonOf);
       if (reason === undefined) this.#through.set(process.procId, process);
       else refused.push({ process, reason });
     }
