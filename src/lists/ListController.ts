@@ -220,6 +220,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   protected async ask<T>(
     read: (isNewest: () => boolean) => Promise<T>,
     show: (answer: T) => Partial<ListState>,
+    { renewFlag }: QueryOptions = {},
   ): Promise<void> {
     this.newestQuery += 1;
     const query = this.newestQuery;
@@ -234,7 +235,7 @@ export abstract class ListController<P extends ListProps = ListProps>
       outcome = { failure: undefined, ...show(answer) };
     } catch (error) {
       if (!isNewest()) return;
-      outcome = { failure: asError(error), ...this.withoutRows() };
+      outcome = renewFlag ? {} : { failure: asError(error), ...this.withoutRows() };
     }
     await this.change({ ...outcome, isQuerying: false });
     this.renewSelection();

@@ -113,12 +113,12 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return this.state.isQueryOnInit !== false;
   }
 
-  private resetSearch(): void {
+  private resetSearch(isReset = false): void {
     const { schema } = this.state;
     const { initFormData, initQueryFormData, queryFormData } = this.props;
     this.queryFormData = {
       ...(schema && getDefaultFormData(this, schema)),
-      ...(typeof initFormData === 'function' ? initFormData() : initFormData),
+      ...(typeof initFormData === 'function' ? initFormData(isReset) : initFormData),
       ...initQueryFormData,
       ...queryFormData,
     };
@@ -177,13 +177,13 @@ export abstract class QueryListController extends ListController<QueryListProps>
   }
 
   onReset = async (): Promise<void> => {
-    this.resetSearch();
+    this.resetSearch(true);
     await this.clear();
     await this.onQuery({ resetFlag: true });
   };
 
   onResetWithData = async (): Promise<void> => {
-    this.resetSearch();
+    this.resetSearch(true);
     // Nobody has asked for rows, so that there are none says nothing.
     this.isFirstUnfilteredQuery = false;
     await afterQuery(this, []);
@@ -274,9 +274,9 @@ export abstract class QueryListController extends ListController<QueryListProps>
   private readonly renew = async (wasLost: boolean): Promise<void> => {
     const sheet = document.getElementById(this.domId);
     const isBusy = !sheet || sheet.closest('[inert]') || sheet.querySelector('[data-unsaved]');
-    if (!this.search || isBusy || this.props.queryListWidget) return;
+    if (!this.search || this.state.isQuerying || isBusy || this.props.queryListWidget) return;
     if (wasLost && !this.props.isToChooseFrom) this.select([], []);
-    await this.onQuery({ pageFlag: true });
+    await this.onQuery({ pageFlag: true, renewFlag: true });
   };
 
   /** The rows of the former customer must not stay when the form around the list gets another one. */
@@ -323,6 +323,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
         return page > last && isNewest() ? { ...(await answerFor(last)), shown: last } : { ...answer, shown: page };
       },
       (answer) => this.take(answer, answer.shown, pageSize),
+      options,
     );
     options.resolveDataSource?.(this.state.dataSource);
   };

@@ -193,7 +193,7 @@ export interface QueryListProps extends ListProps {
   queryCode: string;
 
   /** Laid over the default search values, when the list opens and at every reset. */
-  initFormData?: FormValues | (() => FormValues);
+  initFormData?: FormValues | ((isReset: boolean) => FormValues);
   /** Further values that the search form and the first query start with. */
   initQueryFormData?: FormValues;
   queryFormData?: FormValues;
@@ -333,6 +333,8 @@ export interface QueryOptions {
   /** Query the page that the pager names, not the first. */
   pageFlag?: boolean;
   paginationFlag?: boolean;
+  /** Nobody has asked for it: when it fails, the rows on show stay. */
+  renewFlag?: boolean;
   /** Collect every row of the search into `dataSourceExport`. */
   exportFlag?: boolean;
   resolveDataSource?: (rows: ListRow[]) => void;

@@ -66,6 +66,8 @@ test('pages that came along need no request; what is typed waits for the next se
   expect(list._sumData?.content?.formData.amount).toBe(sumOf(all, 'amount'));
 
   await server.backend.fail({ path: 'schemaCode=exampleContractQuery', status: 500 });
+  await list.onQuery({ pageFlag: true, renewFlag: true });
+  expect(numbers(list)).toEqual(numbersOf(all.slice(30, 40)));
   await list.onPageChange(7, 10);
   expect(list.state.failure).toBeDefined();
   await server.backend.fail();

@@ -5,15 +5,9 @@ import type { ListRoute } from '@/lists/contract';
 const BOOKS = ['Finance', 'CFO'];
 
 /** The first search is for this month; a reset leaves the days open. */
-const month = () => {
+const days = (isReset: boolean): FormValues => {
   const [startDate, endDate] = thisMonth();
-  let days: FormValues = { startDate, endDate };
-  const initFormData = () => {
-    const first = days;
-    days = {};
-    return first;
-  };
-  return { initFormData };
+  return isReset ? {} : { startDate, endDate };
 };
 
 export const lists: ListRoute[] = [
@@ -24,7 +18,7 @@ export const lists: ListRoute[] = [
     hide: ['add', 'remove', 'operations'],
     authority: BOOKS,
     handlers: { onReset1: (list) => list.onReset() },
-    props: month,
+    props: { initFormData: days },
   },
   {
     path: '/Accounting/trialBalance',

@@ -37,7 +37,9 @@ export function noteFailure(error: unknown, isOfEntries = false): void {
 const isAboutRows = (error: unknown) =>
   !(error instanceof RequestFailure) || isLost(error) || error.kind === 'refused' || error.kind === 'missing';
 
-const isCovered = () => openedDialogs.get().some(({ place }) => !place?.hasAttribute('hidden'));
+/** Tabs that were closed took their dialogs along. */
+const isCovered = () =>
+  openedDialogs.get().some(({ place }) => !place || (place.isConnected && !place.hasAttribute('hidden')));
 
 function renew(): void {
   if (!isDue || isCovered()) return;
