@@ -51,13 +51,15 @@ export async function importImpairments(list: QueryListHandle, read: readonly Fo
   if (unreadable) return void message.error(unreadable);
   const stored = async () =>
     (await strict.getDocuments({ ...IMPAIRMENTS, condition: { reportingdate } })).map(({ id }) => id);
-  /** Of two who import the same month at once, the later one has the figures: each removes what stands before its own. */
-  const former = async () => {
-    const ids = await stored();
-    return documents[0] ? ids.slice(0, Math.max(0, ids.indexOf(documents[0].id))) : ids;
-  };
   try {
-    if (!rows.length && !(await ask({ title: trStr(...emptied(reportingdate, (await stored()).length)) }))) return;
+    const before = await stored();
+    if (!rows.length && !(await ask({ title: trStr(...emptied(reportingdate, before.length)) }))) return;
+    /** Of two who import the same month at once, the later one has the figures: each removes what stands before its own. */
+    const former = async () => {
+      const ids = await stored();
+      const own = ids.indexOf(documents[0]?.id ?? '');
+      return own < 0 ? before : ids.slice(0, own);
+    };
     let removed: string[] | undefined;
     // The former figures go once the new ones are there.
     await writeInSteps([
