@@ -25,7 +25,7 @@ const lastOf = (texts: unknown): string => [texts].flat().findLast(Boolean)?.toS
 
 /** Opens a new record of the customer in a row of the worksheet. It stays open once it is saved, for the visit report. */
 export async function noteContact(row: ListRow): Promise<void> {
-  const { bPNo, custId, customerName_CN, collector, maxArrear, overdueAmount } = row;
+  const { bPNo, custId, customerName_CN, collector, overdueAmount } = row;
   const [customer] = await strict.getDocuments({ ...COMPANY, condition: { custId: String(bPNo) } });
   if (!customer) {
     message.warning(trStr('没有找到该客户的基本信息', 'There is no record of this customer'));
@@ -50,11 +50,8 @@ export async function noteContact(row: ListRow): Promise<void> {
     title: ['新增催收记录', 'A new contact'],
     size: 'full',
     values: {
-      ...{ uniqueId: custId, custId: bPNo, custName: customerName_CN, collector },
-      ...{ overdueMaxDay: maxArrear, overdueAmount },
-      ...{ cellNum: lastOf(row.cellNum), contact: lastOf(row.contact) },
+      ...aboutCustomer({ ...row, uniqueId: custId, custId: bPNo, custName: customerName_CN }),
       ...{ collectorName: found?.USERNAME ?? '', contactPerson: contact, contactPhone: cellNum },
-      traceCreator: signedInUser().currentUser?.id,
     },
     props: {
       appendData: { ...figures, belongToSector, officeAdd },
@@ -88,7 +85,7 @@ export async function downloadVisitReport(id: string | undefined): Promise<void>
 }
 
 /** What a new record says of its customer, a row of those who are late. */
-export const aboutCustomer = (row: ListRow): FormValues => {
+export const aboutCustomer = (row: FormValues): FormValues => {
   const { uniqueId, custId, custName, collector, overdueAmount, maxArrear } = row;
   return {
     ...{ uniqueId, custId, custName, collector, overdueAmount, overdueMaxDay: maxArrear },
