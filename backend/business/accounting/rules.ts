@@ -8,10 +8,13 @@ export const rules: Rules = {
   business_finance_compare: { write: 'nobody' },
   segment_costCenter_mapping: {
     write: ['Finance', 'CFO'],
-    objection: ({ id }, store) =>
-      store.all('segment_costCenter_mapping').some((other) => other.id !== id)
+    // Where there are several of former times, the first one counts, and can be changed.
+    objection({ id }, store) {
+      const [mapping] = store.all('segment_costCenter_mapping');
+      return mapping && mapping.id !== id
         ? '他人已保存成本中心映射，请重新打开 / Somebody else has saved the cost centres: please open them again'
-        : undefined,
+        : undefined;
+    },
   },
   // Once it is booked, another entry corrects it.
   manual_entry_info: {
