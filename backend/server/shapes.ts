@@ -3,6 +3,7 @@ import { oncePerList } from '@backend/store/finding';
 import { changedFields, isNothing } from '@backend/workflow/pageFields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { readAmount } from '@/core/money';
+import { unprocessable } from './calls';
 import { type Owned, originalOf } from './collectionRules';
 import type { Store } from './contract';
 
@@ -29,14 +30,17 @@ const declared = oncePerList((templates) => {
   return all;
 });
 
-/** The fields that are changed to something that no form of theirs could hold. */
-export function misshapen(store: Store, collection: string, document: Owned, before: Owned | undefined): string[] {
+/** Refuses fields that are changed to something that no form of theirs could hold. */
+export function demandShape(store: Store, collection: string, document: Owned, before: Owned | undefined): void {
   const types = declared(store.all('sys_template'));
   const name = originalOf(collection.slice(collection.indexOf(':') + 1));
   const { formData } = document.content;
-  return changedFields(document, before?.content.formData).filter((field) => {
+  const misshapen = changedFields(document, before?.content.formData).filter((field) => {
     const known = [...(types.get(`${name} ${field}`) ?? [])];
     const value = formData[field];
     return !isNothing(value) && known.length > 0 && !known.some((type) => FITS[type]?.(value) ?? true);
   });
+  if (!misshapen.length) return;
+  const names = misshapen.join(', ');
+  throw unprocessable(`这些字段的值格式不正确：${names} / The values of these fields are malformed: ${names}`);
 }

@@ -21,7 +21,7 @@ import {
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { demandRoom } from './partnerDrafts';
-import { misshapen } from './shapes';
+import { demandShape } from './shapes';
 
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
 
@@ -114,11 +114,6 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     const names = [...new Set(unseen)].join(', ');
     throw forbidden(`当前岗位的页面没有这些字段：${names} / The page of this step doesn’t have these fields: ${names}`);
   };
-  const demandShape = (collection: string, document: Owned, before: Stored | undefined) => {
-    const names = misshapen(store, collection, document, before).join(', ');
-    if (names)
-      throw unprocessable(`这些字段的值格式不正确：${names} / The values of these fields are malformed: ${names}`);
-  };
   const demandRemovable = (collection: string, document: Stored | undefined) => {
     demandOwn(collection, document);
     if (document && ruleOf(collection)?.isKept?.(document, user, asItStood)) {
@@ -157,7 +152,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       if (isNew && isIdOfAnother(store, collection, written.id ?? '')) throw forbidden();
       const before = written.id ? store.find(collection, written.id) : undefined;
       // Rules read it, too.
-      if (isByHand) demandShape(collection, written, before);
+      if (isByHand) demandShape(store, collection, written, before);
       if (written.status === 'RELEASE' && !mayRelease(collection, written)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
       if (!mayChangeCopy(collection, written, before)) throw forbidden();

@@ -3,9 +3,10 @@ import { vatRates } from '@backend/business/schedules/storedSchedules';
 import { bodyOf, forbidden, isRecord, unprocessable } from '@backend/server/calls';
 import type { Call, Stored } from '@backend/server/contract';
 import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
+import { demandShape } from '@backend/server/shapes';
 import { writes } from '@backend/workflow/pageFields';
 import { pickBy } from 'lodash-es';
-import { BILL_KIND, type Bill, type Due, MARKED } from '@/business/invoices/records';
+import { BILL_KIND, BILLS, type Bill, type Due, MARKED } from '@/business/invoices/records';
 import { compareAmounts, formatAmount, isPayable, readAmount } from '@/core/money';
 import { billableOn, receiverOf } from './billable';
 import {
@@ -155,6 +156,7 @@ export function keepBill(call: Call): BillDocument {
   };
   const isTyped = writes(store, 'invoiceApp', { content: { formData: {} } }, kept as Stored | undefined);
   const typed = pickBy(bodyOf(call), (_, name) => isTyped(name) && !(name in bill) && name !== 'billNo');
+  demandShape(store, BILLS.collectionName, { content: { formData: typed } }, undefined);
   if (kept) return changeKept(store, kept.id, typed, call.user.id);
   refuseWrong(call, bill);
   return addBill(store, { ...typed, ...bill, billNo: nextBillNo(call) }, call.user.id);

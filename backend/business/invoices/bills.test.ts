@@ -222,10 +222,11 @@ test('bills are mailed to their handler, wherever the request says, and partners
 });
 
 test('a kept bill is for all of its amount, has one number, and is marked once', async () => {
-  const keep = (remark: string) =>
+  const keep = (remark: unknown) =>
     ask<{ data: string }>('zhangwei', 'contract/bills/kept', { debtId: PAID, paymentType: '01', remark });
   const { data: id } = await keep('a');
   expect((await keep('b')).data).toBe(id);
+  expect((await keep({ no: 'text' })).code).toBe(50001);
   expect(stored(id)).toMatchObject({
     billState: '0',
     associatedAmount: RENT,
