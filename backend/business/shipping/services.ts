@@ -1,5 +1,5 @@
 /** The courier, the labels, and with what shipments begin. */
-import { bodyOf, forbidden, isDay, isRecord, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, forbidden, isDay, rowsIn, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes } from '@backend/server/contract';
 import { paramItems } from '@backend/store/paramTable';
 import { save } from '@backend/store/versions';
@@ -79,7 +79,7 @@ export const routes: Routes = {
   }),
   /** Papers that were chosen become shipments, one for each customer; all of them or none. */
   'POST /api/contract/shipping/shipments': (call) => {
-    const contents = Array.isArray(call.body) ? call.body.filter(isRecord) : [];
+    const contents = rowsIn(call.body);
     const { store } = call;
     const made = store.together(() =>
       contents.map((content: Shipment) => {
@@ -124,8 +124,7 @@ export const routes: Routes = {
   /** Answers the file of these labels. A shipment counts as printed from then on. */
   'POST /api/archive/daskj11': async (call) => {
     const { store } = call.internals;
-    const given = bodyOf(call).test;
-    const labels = (Array.isArray(given) ? given.filter(isRecord) : []) as unknown as Label[];
+    const labels = rowsIn<Label>(bodyOf(call).test);
     const shipments = labels.flatMap(
       ({ WaybillNO }) =>
         shipmentsIn(store).find(({ content }) => WaybillNO && content.formData.trackingNumber === WaybillNO) ?? [],
@@ -148,7 +147,7 @@ export const routes: Routes = {
   /** What the courier's own list says, where it was brought as a workbook; all of it or nothing. */
   'POST /api/contract/shipping/states': (call) => {
     const { store } = call.internals;
-    const rows = Array.isArray(call.body) ? call.body.filter(isRecord) : [];
+    const rows = rowsIn(call.body);
     if (!rows.length) throw unprocessable('文件中没有数据 / The file is empty');
     store.together(() => {
       for (const [at, { trackingNumber, sendState, sendDate }] of rows.entries()) {

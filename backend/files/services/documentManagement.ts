@@ -1,5 +1,5 @@
 /** Stands in for the systems that take files over: document management, and text recognition. */
-import { bodyOf, isRecord, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, rowsIn, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Stored } from '@backend/server/contract';
 import { save } from '@backend/store/versions';
 import { fileBytes } from '../fileRecords';
@@ -21,7 +21,7 @@ export const routes: Routes = {
   'GET /api/cms/upload': (call) => fileBytes(call, FILES, value(call, 'fileId')),
 
   'POST /api/archive/synchroOCR/manualSendOCR': (call) => {
-    const ids = Array.isArray(call.body) ? call.body.filter(isRecord).map(({ id }) => String(id)) : [];
+    const ids = rowsIn(call.body).map(({ id }) => String(id));
     change(
       call,
       ids.flatMap((id) => call.store.find(FILES, id) ?? []),

@@ -1,6 +1,6 @@
 /** The types of files. */
 import { noteOperation } from '@backend/admin/access/operations';
-import { bodyOf, isRecord, unprocessable } from '@backend/server/calls';
+import { bodyOf, isRecord, rowsIn, unprocessable } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Stored } from '@backend/server/contract';
 import { exampleStages } from '@backend/store/conditions';
 import { save } from '@backend/store/versions';
@@ -32,10 +32,9 @@ export const routes: Routes = {
     return ok();
   },
   'POST /api/webfs/deleteFileTypeManagerList': (call) => {
-    const given = Array.isArray(call.body) ? call.body.filter(isRecord) : [];
     call.store.remove(
       TYPES,
-      given.map(({ id }) => String(id)),
+      rowsIn(call.body).map(({ id }) => String(id)),
     );
     return ok();
   },

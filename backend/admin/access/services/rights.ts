@@ -6,7 +6,7 @@
  */
 
 import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '@backend/server/access';
-import { bodyOf, isRecord, result, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, isRecord, result, rowsIn, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes } from '@backend/server/contract';
 import { hasRanges, type Ranges, ROW_SCOPES } from '@backend/server/ranges';
 import { withFields } from '@backend/store/versions';
@@ -55,7 +55,7 @@ export const routes: Routes = {
     return ok(marked(resourcesOf(call.store, functionString), hidden));
   },
   [`PUT ${paths.updateDataPermission}`]: (call: Call) => {
-    const rights = (Array.isArray(call.body) ? call.body : []).filter(isRecord);
+    const rights = rowsIn(call.body);
     const answers = rights.map(({ role, functionString, dataResources }) => {
       const id = isRecord(role) ? role.id : undefined;
       const hidden = leavesIn(JSON.parse(String(dataResources || '{}')));

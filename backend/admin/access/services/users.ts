@@ -19,6 +19,7 @@ import {
   isRecord,
   pageOf,
   result,
+  rowsIn,
   unprocessable,
   value,
 } from '@backend/server/calls';
@@ -200,9 +201,10 @@ const isInInvalidOne = (store: Store, { organizations }: Pick<User, 'organizatio
  * place that isn't there.
  */
 function placesIn({ store }: Call, organizations: unknown): User['organizations'] {
-  const places = (Array.isArray(organizations) ? organizations : [])
-    .filter(isRecord)
-    .map(({ id, isDefault }) => ({ id: String(id), isDefault: isDefault === '1' ? '1' : '0' }));
+  const places = rowsIn(organizations).map(({ id, isDefault }) => ({
+    id: String(id),
+    isDefault: isDefault === '1' ? '1' : '0',
+  }));
   if (places.length && places.every(({ id }) => findRecord(store, 'sys_organization', id))) return places;
   throw new Refusal(200, result('FAILURE', undefined, '机构不存在 / There is no such organisation'));
 }

@@ -1,5 +1,5 @@
 /** The books: days of entries, reversals, what is entered by hand, and what a voucher template would make of amounts. */
-import { bodyOf, isDay, isRecord, unprocessable, value } from '@backend/server/calls';
+import { bodyOf, isDay, isRecord, rowsIn, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, type Routes } from '@backend/server/contract';
 import { isListedRole } from '@backend/store/paramTable';
 import { need } from '@backend/store/versions';
@@ -21,10 +21,11 @@ function demandEditor({ internals, user }: Call): void {
   throw unprocessable('您的角色不能调整或反冲凭证 / Your roles neither move nor reverse entries');
 }
 
-const rowsIn = ({ body }: Call): readonly Record<string, unknown>[] => {
-  if (Array.isArray(body) && body.length && body.every(isRecord)) return body;
+function chosenIn({ body }: Call) {
+  const rows = rowsIn(body);
+  if (rows.length) return rows;
   throw unprocessable('请选择数据 / Please choose some rows');
-};
+}
 
 export const routes: Routes = {
   /** Moves an entry to another day, of an open month. What finance has already stays. */
@@ -43,7 +44,7 @@ export const routes: Routes = {
 
   'POST /api/rent/verificationManage/reverseVerification': (call) => {
     demandEditor(call);
-    const rows = rowsIn(call);
+    const rows = chosenIn(call);
     const date = String(rows[0]?.reverseDate ?? '');
     if (!isDay(date)) throw unprocessable('请填写反冲日期 / Please enter the day of the reversal');
     reverseEntries(
@@ -88,9 +89,9 @@ export const routes: Routes = {
     });
   },
   'POST /api/financing/importManualentry': (call) =>
-    ok({ count: importManual(call.internals.store, rowsIn(call), atOf(call)) }),
+    ok({ count: importManual(call.internals.store, chosenIn(call), atOf(call)) }),
   'POST /api/financing/updateClearingInfo': (call) => {
-    const rows = rowsIn(call).map(({ entryId, lineId }) => ({ entryId: String(entryId), lineId: String(lineId) }));
+    const rows = chosenIn(call).map(({ entryId, lineId }) => ({ entryId: String(entryId), lineId: String(lineId) }));
     clearLines(call.internals.store, rows, value(call, 'clearingDate'), atOf(call));
     return ok();
   },
