@@ -30,6 +30,10 @@ export function nameOfCustomer(store: Pick<Store, 'find'>, custId: unknown): str
   return (customer?.content.formData.custName || undefined) as string | undefined;
 }
 
+/** The number by which people know a company. */
+export const numberOfCustomer = (store: Pick<Store, 'find'>, custId: unknown) =>
+  store.find('customer_basic_info', String(custId ?? ''))?.content.formData.custId;
+
 /** The English names of customers by their Chinese ones. */
 const englishNames = oncePerList(
   (customers) =>

@@ -3,7 +3,7 @@
  * owed and what came in.
  */
 import type { Store, Stored } from '@backend/server/contract';
-import { englishNameOf } from '@backend/server/customers';
+import { englishNameOf, numberOfCustomer } from '@backend/server/customers';
 import { oncePerDocument } from '@backend/store/finding';
 import { need, releasedOf } from '@backend/store/versions';
 import { AMOUNT_TYPE, type Debt, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
@@ -28,7 +28,9 @@ export function bookkeepingOn(store: Store, receivable: Receivable, today: strin
   // Nothing is late on what the bank hasn't paid out.
   const day = awaitsPayout ? '' : today;
   const waived = waivedChargesIn(store, receivable);
-  return booksOf(receivable, loanOf(store, loanId), contract, englishNameOf(store, formData.custId), day, waived);
+  const { custId } = formData;
+  const customer = [numberOfCustomer(store, custId), englishNameOf(store, custId)] as const;
+  return booksOf(receivable, loanOf(store, loanId), contract, ...customer, day, waived);
 }
 
 const booksOf = oncePerDocument(
@@ -36,6 +38,7 @@ const booksOf = oncePerDocument(
     { content: { loanId, formData, debt } }: Receivable,
     loan: Stored | undefined,
     contract: Stored | undefined,
+    custCode: string | undefined,
     custEnName: string | undefined,
     day: string,
     waivedCharges: string,
@@ -56,7 +59,7 @@ const booksOf = oncePerDocument(
       contractId: formData.contractId,
       contractCode: formData.contractCode,
       custId: formData.custId,
-      custCode: formData.custCode,
+      custCode,
       custName: formData.custName,
       custEnName,
       state: isSettled ? LOAN_STATE.settled : LOAN_STATE.running,

@@ -1,5 +1,6 @@
 /** The terms that a receipt may pay, as the people see them who say what it is for, and those who book it. */
 import type { Store } from '@backend/server/contract';
+import { numberOfCustomer } from '@backend/server/customers';
 import { orderBy } from 'lodash-es';
 import { AMOUNT_TYPE, type Debt, type Receivable } from '@/business/receipts/receivables';
 import type { Flow, VerificationItem } from '@/business/receipts/records';
@@ -42,7 +43,7 @@ const receivablesIn = (store: Pick<Store, 'all'>) =>
 
 function openRows(store: Store, flow: Flow, search: Search): DetailRow[] {
   return receivablesIn(store)
-    .filter((receivable) => isFrom(flow, receivable, search))
+    .filter((receivable) => isFrom(store, flow, receivable, search))
     .flatMap((receivable) => {
       const about = aboutOf(store, receivable);
       return receivable.content.debt
@@ -54,9 +55,14 @@ function openRows(store: Store, flow: Flow, search: Search): DetailRow[] {
 }
 
 /** Who pays for others is found by the own name, too, once the receipt was matched to them. */
-function isFrom(flow: Flow, { content: { formData } }: Receivable, { custName, custCode }: Search): boolean {
+function isFrom(
+  store: Store,
+  flow: Flow,
+  { content: { formData } }: Receivable,
+  { custName, custCode }: Search,
+): boolean {
   const isMatched = (flow.custId ?? '').split(',').includes(String(formData.custId));
-  if (custCode && !String(formData.custCode ?? '').includes(custCode)) return false;
+  if (custCode && !numberOfCustomer(store, formData.custId)?.includes(custCode)) return false;
   if (!custName) return true;
   return (
     String(formData.custName ?? '').includes(custName) ||

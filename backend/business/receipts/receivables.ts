@@ -77,10 +77,8 @@ export function renewReceivable(store: Store, loan: Stored, by?: string): void {
   const hasMoney = ({ collectItemInfo }: Debt) => collectItemInfo.some(({ reverseState }) => reverseState !== '1');
   if (before?.content.debt.some((debt) => !planned.has(debt.id) && hasMoney(debt))) throw new EngineFailure(PAID);
   const { custId, custName, contractId, contractCode, projectUniqueId, primaryMG } = loan.content.formData;
-  // Statements of account are asked for by it.
-  const custCode = store.find('customer_basic_info', String(custId))?.content.formData.custId;
   const content = {
-    formData: { custId, custName, custCode, contractId, contractCode, primaryMG },
+    formData: { custId, custName, contractId, contractCode, primaryMG },
     projectId: projectUniqueId,
     margin: depositsIn(cells),
     ...before?.content,

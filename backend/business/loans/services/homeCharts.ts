@@ -30,13 +30,13 @@ function chartsOf({ internals: { store }, now }: Call): LoanCharts {
   const [first = ''] = lastQuarters(today, QUARTERS);
   const loans = loanRowsOn(store, today).filter((loan) => loan.actualLoanDate && String(loan.actualLoanDate) <= today);
   const business = new Map<string, LoanCharts['business'][number]>();
-  for (const { contractId, actualLoanDate, loanAmount } of loans) {
+  for (const { contractId, custId, actualLoanDate, loanAmount } of loans) {
     const name = quarterOf(String(actualLoanDate));
     if (name < first) continue;
     const contract = store.find('contract_main_info', String(contractId))?.content.formData;
-    const groupName = String(
-      findRecord(store, 'sys_organization', String(contract?.chiefDept))?.organizationName ?? '',
-    );
+    // Older contracts don't say it.
+    const department = contract?.chiefDept || store.find(COMPANIES, String(custId))?.content.formData.ChiefDept;
+    const groupName = String(findRecord(store, 'sys_organization', String(department))?.organizationName ?? '');
     const value = addAmounts(business.get(groupName + name)?.value, Number(loanAmount));
     business.set(groupName + name, { groupName, name, value });
   }
