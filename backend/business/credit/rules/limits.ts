@@ -215,6 +215,7 @@ export const rules: Rules = {
   // Whom it concerns is gathered into its released copy, too.
   limit_credit_apply: {
     copies: { 'PUT documents/updateFields': 'staff' },
+    // What was approved changes only in a process.
     takes: ({ id, status }, user, store) =>
       (status !== 'RELEASE' || flowsOf(store, id).length > 0) &&
       isAt(user, store, id, ['credit/OnlineDocument', 'credit/LimitApply', 'credit/Correction']),
