@@ -454,10 +454,11 @@ export function settleLimits({ outcome, context: { applyId }, record, store, now
 
 /** A review decides on the ratings of its customers, too. */
 export function settleReview(end: ProcessEnd): void {
-  const { outcome, context, store, now } = end;
+  const { outcome, context, record, store, now } = end;
   settleLimits(end);
   if (outcome !== 'approved') return;
-  for (const { id } of ofApplication(store, RATINGS, context.applyId)) approveRating(store, id, { now });
+  const approval = { decidedBy: record.alteredUserId, now };
+  for (const { id } of ofApplication(store, RATINGS, context.applyId)) approveRating(store, id, approval);
 }
 
 /** How a review rates its customers. */

@@ -66,7 +66,8 @@ export const definitions: ProcessDefinition[] = [
     ],
     onEnd({ outcome, context, record, store, now }) {
       if (outcome !== 'approved' || !context.ratingUniqueId) return;
-      approveRating(store, String(context.ratingUniqueId), { by: record.createdUserId, now });
+      const { createdUserId: by, alteredUserId: decidedBy } = record;
+      approveRating(store, String(context.ratingUniqueId), { by, decidedBy, now });
     },
   },
 ];

@@ -11,7 +11,15 @@ import { type Company, isProblemGrade, stoppedByGrade } from '@/business/custome
 
 export const RATINGS = 'customer_rating_info';
 
-export function approveRating(store: Store, id: string, { by, now }: { by?: string; now: Date }): void {
+interface Approval {
+  /** Whose the documents are. */
+  by?: string;
+  /** From whom others hear of it. */
+  decidedBy?: string;
+  now: Date;
+}
+
+export function approveRating(store: Store, id: string, { by, decidedBy = '', now }: Approval): void {
   const rating = store.find(RATINGS, id);
   if (!rating || rating.status === 'RELEASE') return;
   const { customerUniqueId, ratingResult, ratingMethod, dateNextReview, ...known } = rating.content.formData;
@@ -25,10 +33,8 @@ export function approveRating(store: Store, id: string, { by, now }: { by?: stri
   const fields = { interiorRating: ratingResult, ratingMethod, ratingDate, ...stopped };
   markProblem(store, customerId, ratingResult, { by, now });
   changeCustomer(store, customerId, fields, { by, children: ['custRatingInfo', 'collectionInformation'] });
-  if (stopped) tellOfStop(store, customer, String(stopped.relationshipProhibitedReason), { by, now });
+  if (stopped) tellOfStop(store, customer, String(stopped.relationshipProhibitedReason), { by: decidedBy, at: now });
 }
-
-type Approval = { by?: string; now: Date };
 
 const COLLECTION = 'customer_collection_info';
 
@@ -43,7 +49,7 @@ function markProblem(store: Store, id: string, ratingResult: unknown, { by, now 
 }
 
 /** Whoever looks after the customer learns that there is no more business with it, and so does the head of risk. */
-function tellOfStop(store: Store, customer: Company, reason: string, { by = '', now }: Approval): void {
+function tellOfStop(store: Store, customer: Company, reason: string, sent: { by: string; at: Date }): void {
   const { custName = '', custEnglishName = custName, primaryMG, assistMG, bdMG } = customer;
   const managers = [primaryMG, assistMG, bdMG].flatMap((id) => id ?? []);
   const notice = {
@@ -53,5 +59,5 @@ function tellOfStop(store: Store, customer: Company, reason: string, { by = '', 
     content: `${custName}：${reason}，不再开展新业务`,
     enContent: `${custEnglishName}: no new business after its latest rating`,
   };
-  notify(store, notice, { by, at: now });
+  notify(store, notice, sent);
 }
