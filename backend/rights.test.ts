@@ -613,6 +613,12 @@ test.each<[what: string, user: string, request: string, body: object]>([
     fileWith({ flowID: 'creditreport3-1' }),
   ],
   [
+    'keeps all others waiting by a file that names thousands of things',
+    'partner',
+    'POST /api/webfs/fileupload',
+    fileWith({ remark: '-'.repeat(2_000) }),
+  ],
+  [
     'plants a document where others will open it',
     'zhangwei',
     'POST /api/archive/document?collectionName=pageoffice_file',

@@ -44,6 +44,7 @@ function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
   const { applyId, ...links } = file.content.formData;
   // What an application asks of its customers has a rule of its own.
   const named = Object.values(isAsked(file) ? links : { ...links, applyId }).flatMap(beginnings);
+  if (named.length > MOST) return false;
   return named.every((id) => {
     const process = findProcess(store, id);
     return process
@@ -51,6 +52,9 @@ function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
       : !namesOthers(store, user.id, { id }) && !isInternal(id, user, store);
   });
 }
+
+/** Uploads name a few things. Each is looked for everywhere, and while that goes on, all others wait. */
+const MOST = 500;
 
 const beginnings = (link: unknown): string[] =>
   idsIn(link).flatMap((id) => [...id.matchAll(/[-_]|$/g)].map(({ index }) => id.slice(0, index)));

@@ -152,12 +152,12 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       if (isNew && isIdOfAnother(store, collection, written.id ?? '')) throw forbidden();
       const before = written.id ? store.find(collection, written.id) : undefined;
       // Rules read it, too.
+      if (user.isPartner) demandRoom(store, user, collection, written, !before);
       if (isByHand) demandShape(store, collection, written, before);
       if (written.status === 'RELEASE' && !mayRelease(collection, written)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
       if (!mayChangeCopy(collection, written, before)) throw forbidden();
       if (isByHand && !mayWriteByHand(collection, written, before)) throw forbidden();
-      if (user.isPartner) demandRoom(store, user, collection, written, !before);
       if (isByHand) demandShown(collection, written, before);
       const objection = ruleOf(collection)?.objection?.(written, store);
       if (objection) throw unprocessable(objection);
