@@ -269,12 +269,7 @@ export const noteOrder = (
 };
 
 /** What it answered when asked for the invoice. */
-export const noteInvoice = (
-  store: Store,
-  id: string,
-  invoice: { ticketNum: string; pdfurl?: string; billDate: string } | undefined,
-  by?: string,
-) =>
+export const noteInvoice = (store: Store, id: string, invoice: Bill | undefined, by?: string) =>
   store.together(() => {
     const bill = billFor(store, id, 'fetch');
     if (!invoice) return change(store, bill, { updateOrderStatus: ORDER.failed }, by);
