@@ -11,7 +11,7 @@ import { type Title, text } from '@backend/server/texts';
 
 type MenuRow = readonly [
   id: string,
-  title: Title | string,
+  title: Title,
   icon: string,
   /** A group has none, and nobody to grant it to. */
   path?: string,
