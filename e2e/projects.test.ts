@@ -151,6 +151,10 @@ test('a project with a co-lessee and a guarantor names each document that is mis
   await said(zhangwei, '业务单元完成');
 
   await step(zhangwei, '资料清单');
+  await button(zhangwei, '新增资料').first().click();
+  await zhangwei.getByRole('dialog').getByRole('textbox').fill('付款凭证');
+  await button(zhangwei.getByRole('dialog'), '确定').click();
+  await hand(zhangwei, '付款凭证');
   await finish(zhangwei);
   await said(zhangwei, '请上传业务资料, 合同下的采购合同');
   await hand(zhangwei, '采购合同');

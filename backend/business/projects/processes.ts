@@ -77,8 +77,8 @@ const opinionSheets: UnitOfStation = {
   required: false,
 };
 
-/** The page lists the documents that the parameters name. */
-const ENTRIES = { forms: ['documentInfo'], besides: ['category', 'order', 'fileType'] };
+/** The page lists the documents that the parameters name, and those that somebody adds. */
+const ENTRIES = { forms: ['documentInfo'], besides: ['category', 'order', 'fileType', 'manualAdd'] };
 /** Remarks and quotations say of which project they are. */
 const OF_PROJECT = ['custName', 'assistMG', 'chiefDept', 'primaryMG', 'projectName', 'leasePrincipal', 'businessType'];
 const TOLD = ['custId', 'custName', 'leaseType', 'businessType'];
