@@ -41,7 +41,7 @@ const isEarlier = ({ id = '' }: Owned): boolean => id.includes('~');
  */
 function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
   if (!user.isPartner) return true;
-  const { applyId, ...links } = file.content.formData;
+  const { applyId, name: _, ...links } = file.content.formData;
   // What an application asks of its customers has a rule of its own.
   const named = Object.values(isAsked(file) ? links : { ...links, applyId }).flatMap(beginnings);
   if (named.length > MOST) return false;
