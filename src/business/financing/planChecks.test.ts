@@ -28,6 +28,7 @@ test.each([
   ['01', ['2026-03-01', '2026-12-31'], 200, ['一次性还本只能存在一条还本计划']],
   ['03', ['2027-03-01'], 200, ['还本日期不能大于合同到期日']],
   ['03', [], 200, []],
+  ['8', [], 200, []],
   ['02', [], 200, ['请维护还本计划!']],
 ])('the plan of a withdrawal %#', (algTemplate, days, withdrawalAmount, faults) => {
   const principalPayPlan = days.map((planDate) => ({ planDate, planAmount: 100 }));

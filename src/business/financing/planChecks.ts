@@ -6,6 +6,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
 import { faultsIn, OF_CONTRACT, OF_WITHDRAWAL, type PlanRow, type Said } from './planFaults';
+import { isByMonths, METHOD } from './records';
 
 /** True when the rows break a rule, which the user is told. Mode 1 is a withdrawal, others a financing contract. */
 export function validateFactroAgreedMent(record: FormValues, rows: readonly PlanRow[], mode?: number): boolean {
@@ -13,10 +14,6 @@ export function validateFactroAgreedMent(record: FormValues, rows: readonly Plan
   for (const fault of faults) message.warning(trStr(...fault));
   return faults.length > 0;
 }
-
-/** How the principal of a withdrawal is repaid. */
-const ONCE = '01';
-const WITHOUT_PLAN = '03';
 
 /** True when the plan of a withdrawal may be saved. */
 export function withdrawalValidate({ state, props }: Pick<FormPageHandle, 'state' | 'props'>): boolean {
@@ -36,7 +33,7 @@ function withdrawalFaults(
   { algTemplate, dueDate }: Appended,
 ): Said[] {
   const plan = listIn<{ planDate: string; planAmount: number }>(principalPayPlan);
-  const needsPlan = algTemplate !== WITHOUT_PLAN;
+  const needsPlan = algTemplate !== METHOD.manual && !isByMonths(algTemplate);
   if (needsPlan && !plan.length) return [['请维护还本计划!', 'Please enter the repayment plan!']];
   const unordered = needsPlan
     ? plan.filter(({ planDate }, at) => at && planDate <= String(plan[at - 1]?.planDate))
@@ -53,10 +50,10 @@ function withdrawalFaults(
   }
   if (isZero(withdrawalAmount)) return [['提款金额不能为零', 'The withdrawal can’t be zero']];
   if (isEmptyValue(withdrawalAmount) || !plan.length) return [];
-  if (algTemplate === ONCE && plan.length !== 1) {
+  if (algTemplate === METHOD.once && plan.length !== 1) {
     return [['一次性还本只能存在一条还本计划', 'A withdrawal that is repaid at once has a single repayment']];
   }
-  if (algTemplate === ONCE && dueDate && plan[0]?.planDate !== dueDate) {
+  if (algTemplate === METHOD.once && dueDate && plan[0]?.planDate !== dueDate) {
     return [['还本日期不等于合同到期日', 'The repayment isn’t on the due date of the contract']];
   }
   if (dueDate && plan.some(({ planDate }) => planDate > dueDate)) {
