@@ -135,7 +135,8 @@ const paper = (key: Subject['key'], collection: string, { page }: UnitOfStation,
 });
 const reviewed = (page: UnitOfStation, form: string | Written): Subject[] => [
   paper('reviewSummaryId', 'project_review_summary', page, form),
-  paper('meetingMinutesId', 'meeting_minutes_info', minutes, 'meetingMinutes'),
+  // A project has one document for the minutes of all its meetings.
+  { ...paper('meetingMinutesId', 'meeting_minutes_info', minutes, 'meetingMinutes'), isChosen: true },
 ];
 
 /** What is the same for all processes with a review. */

@@ -5,7 +5,7 @@ import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit, terminate } from '@backend/workflow/engine';
 import { findProcess, type Process } from '@backend/workflow/records';
 import { mayFillIn } from '@backend/workflow/subjects';
-import { actingAs } from '@backend/workflow/testing';
+import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { leftForProject } from './projectLife';
 
@@ -66,6 +66,19 @@ test('an adjustment that is given up leaves project and collateral as they were,
   expect([project(), office()].map(({ content }) => content.formData.amount)).toEqual([8_000_000, 3_000_000]);
   expect([quotation().content.formData.leasePeriod, rents()]).toEqual([36, approved]);
   expect(lease().content.formData.totalNetWorth).toBe(4_800_000);
+});
+
+test('the meeting on an adjustment goes on with the minutes of the project', async () => {
+  const [request] = start(as('zhangwei'), 'projectAdjustApprovalProcess', { projectUniqueId: 'project1' });
+  const id = String(request?.processId);
+  for (const username of ['zhangwei', 'zhoumin', 'lina']) agree(as(username), id);
+  const names = {
+    searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: id }],
+    fieldFactors: [{ fieldName: 'content.formData.meetingMinutesId', fieldValue: 'minutes1' }],
+  };
+  const path = '/api/contract/documents/updateFields?collectionName=flow_business_record';
+  expect((await backend.ask('hejun', `PUT ${path}`, names)).status).toBe(200);
+  terminate(as('admin'), findProcess(backend.store, id) as Process);
 });
 
 test('what belongs to a project is saved with its present state while that is adjusted', async () => {
