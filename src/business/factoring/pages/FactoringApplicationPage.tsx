@@ -134,7 +134,11 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           wrapContent={planned}
           onLoaded={() => setLoaded(true)}
           onDataInit={({ content }) => {
-            content.formData = { ...withVouchers(withOwnList(content.formData), factorId), ...parts.value?.standing };
+            const drawdown = withVouchers(withOwnList(content.formData), factorId);
+            // Whoever began to accept it before it came back has put the amount less the discount there.
+            const isOpen = !isReadonly && businessType !== FACTORING.single && drawdown.confirmButton !== '1';
+            const sold = isOpen ? amountsSold(drawdown) : {};
+            content.formData = { ...drawdown, ...sold, ...parts.value?.standing };
           }}
           onFormChange={(_, changed, page) => {
             if (RESTS_ON.some((name) => name in changed)) page.formChangeHandler(amountsSold(page.getFormData()));
