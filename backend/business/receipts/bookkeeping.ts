@@ -3,7 +3,7 @@
  * owed and what came in.
  */
 import type { Store, Stored } from '@backend/server/contract';
-import { englishNameOf, numberOfCustomer } from '@backend/server/customers';
+import { numberOfCustomer } from '@backend/server/customers';
 import { oncePerDocument } from '@backend/store/finding';
 import { need, releasedOf } from '@backend/store/versions';
 import { AMOUNT_TYPE, type Debt, openOf, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
@@ -11,7 +11,7 @@ import { isRent } from '@/business/schedules/records';
 import { getDateDiff } from '@/core/dateUtil';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { chargesBy } from './contractDebts';
-import { loanOf } from './dues';
+import { englishDebtorOf, loanOf } from './dues';
 import { waivedChargesIn } from './items';
 
 /** Of a loan. */
@@ -28,8 +28,7 @@ export function bookkeepingOn(store: Store, receivable: Receivable, today: strin
   // Nothing is late on what the bank hasn't paid out.
   const day = awaitsPayout ? '' : today;
   const waived = waivedChargesIn(store, receivable);
-  const { custId } = formData;
-  const customer = [numberOfCustomer(store, custId), englishNameOf(store, custId)] as const;
+  const customer = [numberOfCustomer(store, formData.custId), englishDebtorOf(store, receivable.content)] as const;
   return booksOf(receivable, loanOf(store, loanId), contract, ...customer, day, waived);
 }
 

@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
 import { sumOf } from '@/core/money';
 import { lateRents, loansOf, openCharges, openRentsOf, owedOn } from './contractDebts';
+import { duesOn } from './dues';
 import { book, receivableOf } from './receivables';
 
 let backend: TestBackend;
@@ -53,4 +54,10 @@ test('a contract owes what its rents cost for being late, also once they are pai
     ),
   );
   expect([openCharges(store, 'contract5'), lateRents(store, 'contract5', today)]).toEqual([0, []]);
+});
+
+test('a lessee has no English name, not even that of its manufacturer', () => {
+  const dues = duesOn(backend.store, dayjs().format('YYYY-MM-DD'));
+  const englishOf = (name: string) => dues.find(({ custName }) => custName === name)?.custEnName;
+  expect(['江宁安和医院有限公司', '湖州百草诊所'].map(englishOf)).toEqual(['Jiangning Anhe Hospital', undefined]);
 });

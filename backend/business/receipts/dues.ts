@@ -13,6 +13,10 @@ import { statusOf } from './receivables';
 export const loanOf = (store: Store, id: string) =>
   store.find(releasedOf(LOANS), id) ?? store.find(releasedOf(LESSEES.loans), id);
 
+/** Lessees of a manufacturer have no record of their own: their loans stand under its id. */
+export const englishDebtorOf = (store: Store, { loanId, formData }: Receivable['content']) =>
+  store.find(releasedOf(LESSEES.loans), loanId) ? undefined : englishNameOf(store, formData.custId);
+
 export const duesOn = (store: Store, today: string) => duesByLoan(store, today).flat();
 
 /** A loan has the same list until something changes in it. */
@@ -25,7 +29,7 @@ export function duesIn(store: Store, receivable: Receivable, today: string) {
   const { content } = receivable;
   return duesOf(
     receivable,
-    englishNameOf(store, content.formData.custId),
+    englishDebtorOf(store, content),
     store.find(releasedOf('contract_main_info'), String(content.formData.contractId)),
     store.find('project_basic_info_res', String(content.projectId ?? '')),
     loanOf(store, content.loanId),
