@@ -37,7 +37,7 @@ export function ListButtons(props: Props) {
   const { list, isInside } = props;
   const isPhone = usePhone();
   const all = buttonsOf(props, isPhone);
-  const buttons = isPhone ? all : sortBy(all, placeOf);
+  const buttons = isPhone ? all : inHead(all);
   if (!buttons.length) return null;
   return (
     <div
@@ -93,7 +93,19 @@ const canFold = (button: ReactNode): button is ReactElement<ButtonProps> =>
   typeof button.props.children === 'string' &&
   typeof button.props.onClick === 'function';
 
-/** At a desk the one that adds stands last, the one that removes before it. */
+/** Several may be meant to be the main one: at a desk only the last is. */
+function inHead(all: readonly ReactNode[]): ReactNode[] {
+  const buttons = sortBy(all, placeOf);
+  const main = buttons.findLast(isMain);
+  return buttons.map((button) =>
+    isMain(button) && button !== main ? cloneElement(button, { type: 'default' }) : button,
+  );
+}
+
+const isMain = (button: ReactNode): button is ReactElement<ButtonProps> =>
+  isValidElement<ButtonProps>(button) && button.props.type === 'primary';
+
+/** The one that adds stands last, the one that removes before it. */
 function placeOf(button: ReactNode): number {
   if (!isValidElement<ButtonProps>(button)) return 0;
   if (button.key === 'add' || button.props.type === 'primary') return 2;
