@@ -54,21 +54,12 @@ export class Journal {
     }
   }
 
-  /** Goes on from the past, or from what is left of it: so many writes. */
-  begin(state: Iterable<Write>, left: number): void {
-    if (this.#past <= 2 * left) {
-      this.#descriptor = openSync(this.#file, 'a');
-      // Behind half a line, the next one would be lost with it.
-      ftruncateSync(this.#descriptor, this.#length);
-      return;
-    }
-    const fresh = `${this.#file}.new`;
-    rmSync(fresh, { force: true });
-    this.#descriptor = openSync(fresh, 'a');
-    this.#length = 0;
-    for (const write of state) this.append([write]);
-    fsyncSync(this.#descriptor);
-    renameSync(fresh, this.#file);
+  /** Goes on from the past, or from what is left of it. */
+  begin(left: readonly Write[]): void {
+    if (this.#past > 2 * left.length) this.#shorten(left);
+    this.#descriptor = openSync(this.#file, 'a');
+    // Behind half a line, the next one would be lost with it.
+    ftruncateSync(this.#descriptor, this.#length);
   }
 
   append(writes: readonly Write[]): void {
@@ -88,6 +79,25 @@ export class Journal {
     closeSync(this.#descriptor);
     this.#descriptor = -1;
     rmSync(this.#lock, { force: true });
+  }
+
+  /** Replaces the past by what is left of it. Where the disk has no room for both, the past stays. */
+  #shorten(left: readonly Write[]): void {
+    const fresh = `${this.#file}.new`;
+    const before = this.#length;
+    rmSync(fresh, { force: true });
+    this.#descriptor = openSync(fresh, 'a');
+    this.#length = 0;
+    try {
+      for (const write of left) this.append([write]);
+      fsyncSync(this.#descriptor);
+      renameSync(fresh, this.#file);
+    } catch {
+      rmSync(fresh, { force: true });
+      this.#length = before;
+    } finally {
+      closeSync(this.#descriptor);
+    }
   }
 }
 

@@ -41,8 +41,7 @@ export class MemoryStore implements Store {
     this.#journal = journal;
     if (!journal) return;
     for (const write of journal.past()) this.#replay(write);
-    const documents = [...this.#collections.values()].reduce((sum, { size }) => sum + size, 0);
-    journal.begin(this.#state(), documents + this.#numbers.size);
+    journal.begin([...this.#state()]);
   }
 
   get releases(): this {
