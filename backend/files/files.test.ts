@@ -67,7 +67,10 @@ test('the files of a process are deleted by who uploaded them, while the step is
   const twin = { id: `${second}~1`, content: { formData: { name: 'x' } } };
   expect((await ask('makai', 'POST', 'documents/upsert?collectionName=webfs_file', [twin])).ok).toBe(false);
 
-  const sees = (id: string) => ({ store: backend.store, user: { id: `user-${id}` } as SignedIn });
+  const sees = (id: string) => ({
+    store: backend.store,
+    user: { id: `user-${id}`, roleCodes: [] as string[] } as SignedIn,
+  });
   const own = itemsOf(backend.store, 'process5c').at(-1) as WorkItem;
   const report = { templateSign: 'visitReport', flowId: 'process5c', workItemId: own.id };
   const mayWrite = (username: string) => mayWriteText(sees(username), { id: 'report', content: { formData: report } });
@@ -81,6 +84,11 @@ test('the files of a process are deleted by who uploaded them, while the step is
   const licence = backend.store.put('webfs_file', { content }, 'user-makai').id;
   expect(await remove('wangqiang', licence)).toEqual({ count: 0 });
   expect(await remove('wutong', licence)).toEqual({ count: 1 });
+
+  // A record with the id of a row gives nobody the texts about that row.
+  const { id: uniqueId } = backend.store.put('customer_basic_info', { content: { formData: {} } }, 'user-wangqiang');
+  const notice = { id: 'notice', content: { formData: { uniqueId, rowOf: 'cust1007' } } };
+  expect([mayWriteText(sees('wangqiang'), notice), mayWriteText(sees('wutong'), notice)]).toEqual([false, true]);
   await backend.stop();
 });
 

@@ -125,7 +125,10 @@ function isOfCase(store: Store, process: Process, text: Owned, units: readonly U
  */
 export function mayWriteText({ store, user }: Sees, text: Owned): boolean {
   const process = processOfPaper(store, text);
-  if (!process) return mayChangeRecord({ store, user }, text, [...SUBJECT, ...LINKS]);
+  if (!process) {
+    // Anybody can write a record with the id of a row, too.
+    return [['rowOf'], [...SUBJECT, ...LINKS]].every((links) => mayChangeRecord({ store, user }, text, links));
+  }
   const { workItemId, templateSign, changedBy } = text.content.formData;
   const item = workItems.find(store, String(workItemId));
   if (item?.processId !== process.id || item.kind !== 'step') return false;
