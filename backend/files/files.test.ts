@@ -89,6 +89,10 @@ test('the files of a process are deleted by who uploaded them, while the step is
   const { id: uniqueId } = backend.store.put('customer_basic_info', { content: { formData: {} } }, 'user-wangqiang');
   const notice = { id: 'notice', content: { formData: { uniqueId, rowOf: 'cust1007' } } };
   expect([mayWriteText(sees('wangqiang'), notice), mayWriteText(sees('wutong'), notice)]).toEqual([false, true]);
+
+  // What is leased names no customer, but its project does.
+  const proof = { id: 'proof', content: { formData: { uniqueId: 'lease1' } } };
+  expect([mayWriteText(sees('wangqiang'), proof), mayWriteText(sees('zhangwei'), proof)]).toEqual([false, true]);
   await backend.stop();
 });
 

@@ -12,7 +12,7 @@ import { contextOf, unitsAt } from './engine';
 import type { Acting } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, runningRecords, workItems } from './records';
 import { worksOn } from './sight';
-import { mayFillIn } from './subjects';
+import { mainsOf, mayFillIn } from './subjects';
 
 type Sees = Pick<Acting, 'store' | 'user'>;
 
@@ -66,9 +66,10 @@ const mayChangeRecord = ({ store, user }: Sees, paper: Owned, links: readonly st
     if (!isAmong(user, writersOf(collection))) return false;
     if (takes) return takes(record, user, store);
     if (!isDecidedOn(collection) || (write && record.status === 'RELEASE')) return true;
-    return record.status === 'RELEASE'
-      ? mayChangeCustomerOf(record.content.formData, user, store)
-      : mayFillIn({ store, user }, collection, record, write);
+    if (record.status !== 'RELEASE') return mayFillIn({ store, user }, collection, record, write);
+    // What is leased names no customer; its project does.
+    const mains = mainsOf(store, collection, record).map(({ found }) => found);
+    return [record, ...mains].some((one) => mayChangeCustomerOf(one.content.formData, user, store));
   });
 
 /** Whoever works on a process adds files and changes the own ones; some steps give their users more, or for longer. */

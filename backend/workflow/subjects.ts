@@ -49,7 +49,7 @@ export const isInProcess = (store: Store, collection: string, document: Owned): 
 export const fieldOf = (part: string | Part): string => (typeof part === 'string' ? part : part.field);
 
 /** The documents that processes decide on: this one, or those to which it belongs. */
-function mainsOf(store: Store, collection: string, document: Owned): Main[] {
+export function mainsOf(store: Store, collection: string, document: Owned): Main[] {
   const decided = decidedDocuments();
   if (decided.some((one) => one.collection === collection)) return [{ main: collection, found: document }];
   return decided.flatMap(({ collection: main, parts = {} }) => {
