@@ -34,6 +34,10 @@ function receiverIn(record: Stored | undefined, customerId: string) {
   };
 }
 
+/** Bills have their tax within. */
+export const taxIn = (amount: unknown, rate: unknown): number =>
+  subtractAmounts(amount, roundTo(multiply(amount, 100) / addAmounts(100, rate)));
+
 /** Deposits and repaid loans are no sales: they get a receipt. */
 const BY_RECEIPT: readonly Billed[] = [BILLED.principal, BILLED.deposit];
 
@@ -104,7 +108,6 @@ function makeDues(
     ...(debt.term > 0 && { term: debt.term }),
     ...more,
   });
-  const taxIn = (amount: number) => subtractAmounts(amount, roundTo(multiply(amount, 100) / addAmounts(100, rate)));
 
   const rowsOf = (debt: Debt): Due[] => {
     const { planCollectAmount, collectedAmount, principal = 0, interest = 0 } = debt;
@@ -112,17 +115,17 @@ function makeDues(
     const collectedDate = received.at(-1)?.thisCollectDate;
     const paid = { collectedAmount, ...(collectedDate && { collectedDate }) };
     if (debt.term === ROW.deposit) return [row(debt, BILLED.deposit, planCollectAmount, 0, paid)];
-    if (debt.term === ROW.charge) return [row(debt, charge, planCollectAmount, taxIn(planCollectAmount), paid)];
+    if (debt.term === ROW.charge) return [row(debt, charge, planCollectAmount, taxIn(planCollectAmount, rate), paid)];
     // Money pays the interest first.
     const forInterest = Math.min(collectedAmount, interest);
     const forPrincipal = subtractAmounts(collectedAmount, forInterest);
     // Of a rent from which the customer was let off, only what was paid is billed.
     if (debt.waivedAmount) {
       const parts = { ...paid, principal: forPrincipal, interest: forInterest };
-      const whole = row(debt, BILLED.rent, collectedAmount, taxIn(collectedAmount), parts);
+      const whole = row(debt, BILLED.rent, collectedAmount, taxIn(collectedAmount, rate), parts);
       const apart = [
         row(debt, BILLED.principal, forPrincipal, 0, { ...parts, collectedAmount: forPrincipal }),
-        row(debt, BILLED.rent, forInterest, taxIn(forInterest), { ...parts, collectedAmount: forInterest }),
+        row(debt, BILLED.rent, forInterest, taxIn(forInterest, rate), { ...parts, collectedAmount: forInterest }),
       ];
       return (isOnPrincipal ? [whole] : apart).filter((one) => one.planCollectAmount > 0);
     }
@@ -142,7 +145,7 @@ function makeDues(
       .filter(({ amountType, reverseState }) => amountType === AMOUNT_TYPE.lateCharge && reverseState !== '1')
       .filter(({ itemId }) => !waived.has(itemId))
       .map(({ itemId, thisCollectAmount, thisCollectDate = '' }) => ({
-        ...row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount)),
+        ...row(debt, BILLED.lateCharge, thisCollectAmount, taxIn(thisCollectAmount, rate)),
         ...{ debtId: itemId, collectedAmount: thisCollectAmount },
         ...{ planCollectDate: thisCollectDate, collectedDate: thisCollectDate },
       }));

@@ -135,6 +135,32 @@ test('a bill by hand is for nothing until it is related, to as much as both have
   expect((await due('receivable6term2')).UnInvoiceMoneyBillApply).toBe(62_738.92);
 });
 
+test('an imported invoice has the tax rate that its workbook tells, or else that of what it is for', async () => {
+  const rateOf = async (says: object) => {
+    number += 1;
+    const row = { custCode: 'ZL001006', makeInvoiceType: '发票', applyInvoiceMoney: 20_000 };
+    const request = 'contract/importManualInvoice?collectionName=bill_info';
+    const rows = [{ ...row, ticketNum: `8800${number}`, ...says }];
+    const { infoList: [bill] = [], message } = await ask('wangqiang', request, rows);
+    return bill ? stored(bill.id)?.taxRate : message;
+  };
+  const earlier = { billDate: '2018-06-01' };
+  for (const [says, rate] of [
+    [{}, 13],
+    [{ makeInvoiceType: '收据', VAT: 0 }, 0],
+    [{ taxRate: '13%' }, 13],
+    [{ taxRate: '0.06' }, 6],
+    [{ VAT: 1132.08 }, 6],
+    [{ taxRate: 16, ...earlier }, 16],
+    // Nothing that this customer is billed for has a rate of that time.
+    [earlier, undefined],
+    [{ taxRate: 17 }, expect.stringContaining('13%、6%')],
+    [{ taxRate: 13, VAT: 1132.08 }, expect.stringContaining('税额有误')],
+  ] as const) {
+    expect(await rateOf(says), JSON.stringify(says)).toEqual(rate);
+  }
+});
+
 test('a bill that is related to the same amount again, when more of it became free, counts once', async () => {
   const [other] = (await apply('wangqiang', entry(PAID, 60_000))).infoList ?? [];
   const row = { custCode: 'ZL001006', makeInvoiceType: '发票', ticketNum: '88000002', applyInvoiceMoney: 150_000 };

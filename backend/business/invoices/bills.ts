@@ -315,6 +315,7 @@ export function takeBack(store: Store, id: string, reason: string, today: string
 export function relate(store: Store, id: string, due: Due, today: string, by?: string): BillDocument {
   const bill = billFor(store, id, 'relate');
   const { debtIds = [], applyInvoiceMoney = 0, isMatch, makeInvoiceType, customerId } = bill.content.formData;
+  const { taxRate = due.taxRate } = bill.content.formData;
   if (isMatch !== '0') throw unprocessable('票据已关联 / The bill is related already');
   if (makeInvoiceType !== due.makeInvoiceType || customerId !== due.customerId) {
     throw unprocessable('票据与应收款不符 / The bill is of another kind, or for another customer');
@@ -329,7 +330,8 @@ export function relate(store: Store, id: string, due: Due, today: string, by?: s
   const isWhole = compareAmounts(associatedAmount, applyInvoiceMoney) === 0;
   // The list shows of what it is a part; the first amount says so for all.
   const about = debtIds.length ? {} : pick(due, 'contractId', 'projectId', 'singleFactorProtocolCode', 'activationNo');
-  return change(store, bill, { ...about, debtIds: related, associatedAmount, isMatch: isWhole ? '1' : '0' }, by);
+  const state = { debtIds: related, associatedAmount, isMatch: isWhole ? '1' : '0' };
+  return change(store, bill, { ...about, taxRate, ...state }, by);
 }
 
 export const noteMail = (store: Store, id: string, by?: string) =>

@@ -22,6 +22,7 @@ import {
 } from './bills';
 import { billRow, dayAt } from './rows';
 import { agreed, fetchInvoice, order, type Reply, switchedOff } from './taxAuthority';
+import { rateOfWritten } from './writtenRates';
 
 const SWITCH = 'POST /api/contract/getInterfaceSwitchS';
 
@@ -174,8 +175,8 @@ function importAll(call: Call) {
         unprocessable(`第${at + 1}行：${chinese} / Row ${at + 1}: ${english}`);
       const customer = store.all('customer_basic_info').find(({ content }) => content.formData.custId === row.custCode);
       if (!customer) throw refuse('客户编号不存在', 'there is no such customer');
-      const makeInvoiceType =
-        TICKET[String(row.makeInvoiceType) as keyof typeof TICKET] ?? String(row.makeInvoiceType ?? '');
+      const kind = String(row.makeInvoiceType ?? '').toLowerCase();
+      const makeInvoiceType = TICKET[kind as keyof typeof TICKET] ?? kind;
       if (!Object.values<string>(BILL_KIND).includes(makeInvoiceType))
         throw refuse('票据类型不正确', 'no such kind of bill');
       const ticketNum = String(row.ticketNum ?? '').trim();
@@ -186,11 +187,14 @@ function importAll(call: Call) {
       const billDate = row.billDate ? dayIn(row.billDate) : dayAt(call);
       if (!billDate || billDate > dayAt(call))
         throw refuse('开票日期有误或晚于今天', 'the date is wrong, or after today');
-      const receiver = receiverOf(store, customer.id);
+      const { taxRate, VAT } = row;
+      const written = { customerId: customer.id, amount, day: billDate, taxRate, VAT };
       const bill: Bill = {
-        ...receiver,
+        ...receiverOf(store, customer.id),
         ...{ custId: customer.id, makeInvoiceType, ticketNum, applyInvoiceMoney: amount, isMatch: '0' },
-        ...(makeInvoiceType === BILL_KIND.receipt && { receiptNo: ticketNum }),
+        ...(makeInvoiceType === BILL_KIND.receipt
+          ? { receiptNo: ticketNum, taxRate: 0 }
+          : { taxRate: rateOfWritten(store, written, refuse) }),
         ...{ billDate, remark: String(row.remark ?? '') },
         ...{ userId: call.user.id, orgId: call.user.organizationId },
       };

@@ -65,12 +65,16 @@ export function taxOf(store: Store, { leaseType, contractId, businessType }: Fie
   return { rate: Number(inForce.rate), isOnPrincipal: isDirect };
 }
 
-/** Those in force. */
-export const vatRates = (store: Pick<Store, 'all'>): Fields[] =>
+/** Those in force, or those that were on a day. */
+export const vatRates = (store: Pick<Store, 'all'>, day?: string): Fields[] =>
   store
     .all(RATES)
     .map(({ content }) => content.formData)
-    .filter(({ state }) => String(state) === '1');
+    .filter(({ state, startDate, endDate }) => {
+      const isInForce = String(state) === '1';
+      if (!day) return isInForce;
+      return String(startDate || '') <= day && (endDate ? day <= String(endDate) : isInForce);
+    });
 
 export const isFactoring = (businessType: unknown): boolean =>
   [businessType].flat().some((kind) => kind !== 'lease' && !isEmptyValue(kind));

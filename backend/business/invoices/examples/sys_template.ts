@@ -87,6 +87,8 @@ const IMPORTED: FieldRow[] = [
   ['ticketNum', '票据号码', 'Bill no.'],
   ['applyInvoiceMoney', '票据金额', 'Amount'],
   ['billDate', '开具日期', 'Issued'],
+  ['taxRate', '税率', 'VAT rate'],
+  ['VAT', '税额', 'VAT'],
   ['remark', '票据备注', 'Remark'],
 ];
 
