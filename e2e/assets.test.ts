@@ -1,3 +1,4 @@
+import { need, save, withFields } from '@backend/store/versions';
 import { Workbook } from 'exceljs';
 import { test } from 'vitest';
 import { button, openTask, said, startClient, TASKS } from './harness';
@@ -39,7 +40,8 @@ test('an import replaces the impairment of its reporting date, which is the end 
   await page.getByRole('dialog').getByRole('button').last().click();
   await said(page, '已导入0行');
 }, 60_000);
-test('the assets of a quarter are classified, and approved', async () => {
+const ASSETS = 'assets_recognition_info';
+test('the assets of a quarter are classified, not over what a colleague said meanwhile, and approved', async () => {
   const page = await client.open({ user: 'lina', path: '/taskguide/start/assetsRecognitionProcess' });
   await button(page, '发起流程').waitFor();
   await button(page, '发起流程').click();
@@ -52,7 +54,12 @@ test('the assets of a quarter are classified, and approved', async () => {
   await button(page, '批量认定').click();
   await page.getByRole('dialog').getByRole('combobox').click();
   await page.getByTitle('关注', { exact: true }).last().click();
+  const { store } = client.backend;
+  const asset = need(store.all(ASSETS).findLast(({ content }) => content.formData.loanNum === 'FK0006'));
+  save(store, ASSETS, withFields(asset, { riskResult: '3' }));
   await button(page.getByRole('dialog'), '保存').click();
+  await page.getByRole('row', { name: /FK0006 · 风险分类 关注 次级/ }).waitFor();
+  await button(page, '以我的为准').click();
   await said(page, '认定成功');
   await button(page, '完成此步骤').click();
   await said(page, '业务单元完成');

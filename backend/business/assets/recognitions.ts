@@ -81,6 +81,7 @@ export function rowOf(store: Pick<Store, 'all'>, document: Document): Recognitio
     ...about,
     id: document.id,
     uniqueIdCur: document.id,
+    revision: document.revision,
     riskResultCur: riskResult,
     uniqueIdLast: before?.id,
     lastRiskType: before?.content.formData.riskResult,

@@ -24,6 +24,8 @@ export interface Classified {
   uniqueIdLast?: string;
   riskResultCur?: string;
   uniqueIdCur: string;
+  /** The state of the record in which it is said now. */
+  revision?: string;
 }
 
 declare module '@/core/documents' {

@@ -1,6 +1,5 @@
 import { Button } from 'antd';
 import { type ComponentProps, useEffect, useRef } from 'react';
-import { formFields, strict } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { carryOut } from '@/forms/carryOut';
@@ -8,8 +7,9 @@ import { openForm } from '@/forms/openForm';
 import type { ListColumn, ListRow, QueryListHandle } from '@/lists/contract';
 import { guarded } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
+import { classifyAll, RESULT_FORM } from '../classifying';
 import '../models/assetsRecognitionInfo';
-import { type Classified, RECOGNITIONS } from '../records';
+import type { Classified } from '../records';
 
 interface Props extends Pick<ComponentProps<typeof QueryList>, 'hideSelection'> {
   /** The process whose assets are shown. */
@@ -64,14 +64,6 @@ function withDetails(columns: ListColumn[]): ListColumn[] {
 const classify = guarded<Classified>({
   none: ['请先勾选资产', 'Please tick the assets first'],
   call: (rows) =>
-    carryOut({ code: 'assetsRecognitionResult', title: ['风险认定', 'Classification'] }, ({ riskResult, reason }) =>
-      strict.updateFields({
-        ...RECOGNITIONS,
-        searchFactors: [
-          { conditionKey: 'uniqueId', conditionValue: rows.map((row) => row.uniqueIdCur), operation: 'in' },
-        ],
-        fieldFactors: formFields({ riskResult, reason }),
-      }),
-    ),
+    carryOut({ code: RESULT_FORM, title: ['风险认定', 'Classification'] }, (typed) => classifyAll(rows, typed)),
   done: ['认定成功', 'Classified'],
 });
