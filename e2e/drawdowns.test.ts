@@ -29,8 +29,9 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   await phone.getByRole('combobox', { name: '卖方' }).click();
   await phone.getByText('上海拓研医疗设备股份有限公司').last().click();
   await button(phone, '保存').click();
-  await phone.getByText('已完成').click();
-  await phone.getByText('原始凭证', { exact: true }).click();
+  // Until the contract is there, the step is open and says so.
+  await said(phone, '请上传基础合同');
+  await phone.getByText('缺 1 项').waitFor();
   await phone.getByRole('button', { name: '打开' }).first().click();
   await phone.getByText('上传附件').click();
   const contract = { name: '基础合同.txt', mimeType: 'text/plain', buffer: Buffer.from('买卖合同') };

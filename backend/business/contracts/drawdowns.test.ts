@@ -9,6 +9,7 @@ import { filesIn } from '@/business/contracts/rows/filing';
 import type { ContractRow } from '@/business/contracts/rows/records';
 import { addContract } from './accessoryContracts';
 import { codeDrawdown, handInSigned, listDrawdown } from './drawdownContracts';
+import { hasContract } from './drawdowns';
 
 const DRAWDOWNS = 'contract_main_info';
 
@@ -96,6 +97,17 @@ test('once its limit is taken up, a drawdown keeps amount, seller and codes, als
   const release = `PUT /api/contract/document/release?collectionName=${DRAWDOWNS}&id=${id}`;
   expect((await backend.ask('huangbo', release, {})).status).toBe(403);
   stop(as('huangbo'), request, 'aborted', { id: 'abort', name: '取消' });
+});
+
+test('what a third party sells is applied for with its contract, also after that was taken away', () => {
+  const { store } = backend;
+  const { id, context } = draw('cust1007');
+  const isThere = () => hasContract(store, context(), { processDefinitionId: '', actDefId: '' });
+  expect(isThere()).toBe(false);
+  const file = store.put('webfs_file', { content: { formData: { fileId: `${id}voucher1` } } });
+  expect(isThere()).toBe(true);
+  store.remove('webfs_file', [file.id]);
+  expect(isThere()).toBe(false);
 });
 
 test('what is agreed besides gets code and day, and the next supplement begins without its ticks', () => {

@@ -5,6 +5,7 @@
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
+import { FILES } from '@backend/files/tables';
 import { notify } from '@backend/home/notices';
 import type { Store, Stored } from '@backend/server/contract';
 import { COMPANIES, mayChangeCustomer, ofOthers } from '@backend/server/customerRights';
@@ -17,6 +18,7 @@ import dayjs from 'dayjs';
 import { FACTORING, RECOURSE } from '@/business/factoring/kinds';
 import { amountFault, applicationFor } from '@/business/factoring/receivables';
 import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
+import { needsVouchers, vouchersOf } from '@/business/factoring/vouchers';
 import { addAmounts, isPayable, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
@@ -199,8 +201,18 @@ export function handInDrawdown(sent: Sent): void {
   if (context.businessType !== LEASE) listDrawdown(sent);
 }
 
+type Holds = NonNullable<UnitOfStation['holds']>;
+
+/** What a third party sells is paid for on its contract. */
+export const hasContract: Holds = (store, { factorUniqueId, businessType }) => {
+  if (!needsVouchers(businessType)) return true;
+  const id = String(factorUniqueId);
+  const [basicContract] = vouchersOf(id, store.find(DRAWDOWNS, id)?.content.formData ?? {});
+  return store.all(FILES).some(({ content }) => content.formData.fileId === basicContract?.fileId);
+};
+
 /** What sales have handed in since is accepted anew. */
-export const isAccepted: NonNullable<UnitOfStation['holds']> = (store, { factorUniqueId }) =>
+export const isAccepted: Holds = (store, { factorUniqueId }) =>
   store.find(DRAWDOWNS, String(factorUniqueId))?.content.formData.confirmButton === '1';
 
 export function settleDrawdown(end: ProcessEnd): void {

@@ -97,6 +97,14 @@ const ROWS: Row[] = [
     '请求判令被告支付租金及逾期利息。',
   ],
   [
+    'file4',
+    '拓研医疗_买卖合同TY2026-118.pdf',
+    'huangbo',
+    -1,
+    { custId: 'cust1004', fileId: 'contract4bvoucher1' },
+    '买卖合同，编号 TY2026-118，卖方为上海拓研医疗设备股份有限公司。',
+  ],
+  [
     'file1d',
     '安和医院_营业执照.txt',
     'zhangwei',

@@ -11,7 +11,8 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { getFilesOfEach } from '@/files/service';
-import { drawdownOf, needsVouchers, vouchersOf } from './application';
+import { drawdownOf } from './application';
+import { needsVouchers, vouchersOf } from './vouchers';
 
 const NAMES = [
   ['基础合同', 'Basic contract'],

@@ -27,13 +27,15 @@ interface Props {
   /** The application as it stands. */
   application: FormValues;
   onChange: (values: FormValues) => void;
+  /** Some may have come or gone. */
+  onFiles: () => void;
   isReadonly: boolean;
   guide: TaskGuideProps;
   /** What templates know of the page around the form. */
   page: object;
 }
 
-export function VoucherForm({ businessType, application, onChange, isReadonly, guide, page }: Props) {
+export function VoucherForm({ businessType, application, onChange, onFiles, isReadonly, guide, page }: Props) {
   const refData = useMemo(
     () => ({ wrapColumns: isReadonly ? withFiles : markBasicContract, page }),
     [isReadonly, page],
@@ -49,6 +51,7 @@ export function VoucherForm({ businessType, application, onChange, isReadonly, g
       onFormChange={(before, changed) => {
         const isOther = Object.keys(changed).some((name) => !isEqual(said(changed[name]), said(before[name])));
         if (isOther) onChange(changed);
+        onFiles();
       }}
       {...guide}
     />

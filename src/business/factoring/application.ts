@@ -7,11 +7,12 @@ import { sameAmount, sumOf } from '@/core/money';
 import { strictRequest } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { isEmptyValue, listIn } from '@/core/values';
-import { getFilesOfEach } from '@/files/service';
+import { isUpload } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
 import { FACTORING } from './kinds';
-import { amountFault, PAPERS } from './receivables';
+import { amountFault } from './receivables';
 import { MOST_PAYMENTS } from './riskConditions';
+import { needsVouchers, vouchersOf } from './vouchers';
 
 const AT_ONCE = '0';
 
@@ -73,40 +74,23 @@ export async function availableFor(id: string): Promise<number> {
   return (await strictRequest<{ amount: number }>(path)).amount;
 }
 
-/** What a third party sells is paid for on the papers that prove it. */
-export const needsVouchers = (businessType: unknown): boolean =>
-  businessType === FACTORING.revolving || businessType === FACTORING.single;
-
-const VOUCHERS = 4;
-
-/** Rows of papers, of which the first is the basic contract. Their files hang on them by their ids. */
-const voucherRows = (factorUniqueId: string): FormValues[] =>
-  Array.from({ length: VOUCHERS }, (_, at) => {
-    const id = `${factorUniqueId}voucher${at + 1}`;
-    return { id, uniqueId: id, documentList: String(at) };
-  });
-
-export function withVouchers(formData: FormValues, factorUniqueId: string): FormValues {
-  const isBegun = !needsVouchers(formData.businessType) || listIn(formData[PAPERS]).length > 0;
-  return isBegun ? formData : { ...formData, [PAPERS]: voucherRows(factorUniqueId) };
+/** Whether the paper is still missing without which nothing is paid out. */
+export async function lacksContract({ factorUniqueId, businessType }: FormValues, drawdown: FormValues) {
+  if (!factorUniqueId || !needsVouchers(businessType)) return false;
+  const [basicContract] = vouchersOf(String(factorUniqueId), drawdown);
+  return !(await isUpload({ ...basicContract }));
 }
 
-/** Where the files of the papers are. */
-export function vouchersOf(factorUniqueId: string, drawdown: FormValues): { fileId: string }[] {
-  const rows = listIn<{ uniqueId?: string }>(drawdown[PAPERS]);
-  return voucherRows(factorUniqueId).map((own, at) => ({ fileId: rows[at]?.uniqueId || String(own.uniqueId) }));
-}
+export const CONTRACT_MISSING = ['请上传基础合同', 'Please upload the basic contract'] as const;
 
 export const applicationChecks: UnitChecks = {
   async beforeOperation({ operation, context }) {
     if (operation.applicationDefinitionEntity.id !== 'submit') return undefined;
-    const { LimitUniqueId, businessType, factorUniqueId } = await context();
+    const about = await context();
+    const { LimitUniqueId, factorUniqueId } = about;
     const id = String(factorUniqueId ?? '');
     const drawdown = id ? await drawdownOf(id) : {};
-    if (needsVouchers(businessType) && id) {
-      const [basicContract] = await getFilesOfEach(vouchersOf(id, drawdown));
-      if (!basicContract?.length) return { refuse: ['请上传基础合同', 'Please upload the basic contract'] };
-    }
+    if (await lacksContract(about, drawdown)) return { refuse: CONTRACT_MISSING };
     // It only tells the user of guarantors whom the firm gave up.
     if (LimitUniqueId) await checkGuaranteeRelShipProhibited(String(LimitUniqueId));
     // Those that never had the field are older than it.

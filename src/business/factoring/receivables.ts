@@ -8,9 +8,6 @@ export const SOLD = 'accountsReceivableList1';
 /** What is sold once stands in a list of its own, which calls its amounts `FFAmount`. */
 export const SOLD_ONCE = 'accountsReceivableListThird3';
 
-/** The papers that prove what is sold. */
-export const PAPERS = 'accountsReceivableVoucherList';
-
 /** Each kind of factoring is applied for by its own form. Leases have nothing to sell. */
 export function applicationFor(businessType: unknown) {
   if (businessType === FACTORING.revolving) return 'revolvingFactorApply';

@@ -11,10 +11,11 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
-import { PAPERS, SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
+import { SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
+import { PAPERS } from '@/business/factoring/vouchers';
 import { ACCESSORY } from '../accessoryContracts';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
-import { beginDrawdown, handInDrawdown, isAccepted, LEASE, settleDrawdown } from '../drawdowns';
+import { beginDrawdown, handInDrawdown, hasContract, isAccepted, LEASE, settleDrawdown } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
 
 const conditions = unitOf(['riskConditions', ['风险条件', 'Risk conditions'], 'factoring/RiskConditions'], {
@@ -99,7 +100,7 @@ export const definitions = [
         pages: { [conditions.page]: { forms: CONDITION_FORMS } },
       },
     ],
-    unit: ['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/Application', APPLIED_FOR],
+    unit: ['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/Application', APPLIED_FOR, hasContract],
     steps: [
       [1, ['用款申请', 'Drawdown request'], ['custAccount', 'Sales'], { onSent: handInDrawdown }],
       [

@@ -16,16 +16,18 @@ import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { useHandedPage } from '@/engine/handed';
+import { MissingTitle } from '@/files/checklists/MissingTitle';
 import SysDocument from '@/forms/SysDocument';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { availableFor, drawdownOf, needsVouchers, planFault, withPlan, withVouchers } from '../application';
+import { availableFor, CONTRACT_MISSING, drawdownOf, lacksContract, planFault, withPlan } from '../application';
 import { FACTORING } from '../kinds';
 import { PriceChoice } from '../PriceChoice';
 import { receivableButtons, receivableFormOf, withFieldsOf } from '../receivableForm';
 import { amountsSold, applicationFor, SOLD, SOLD_ONCE, withOwnList } from '../receivables';
 import { VoucherForm } from '../VoucherForm';
+import { needsVouchers, withVouchers } from '../vouchers';
 
 /** What the forms of all kinds read of the limit, and of who sells on it. */
 type OfLimit = '_panelExtraWrapper' | 'limitCode' | 'LimitUniqueId' | 'businessType';
@@ -54,13 +56,15 @@ const withSellers = (sellers: readonly Seller[]) => (template: TemplateRecord) =
 
 /** An application to draw on a limit, with the report on which that was granted. */
 export default function FactoringApplicationPage(place: UnitPlace) {
-  const { context, isReadonly, guide, setContext } = useUnit(place);
+  const { context, isReadonly, guide, reopen, setContext } = useUnit(place);
   const [open, setOpen] = useState('application');
   const form = useRef<FormPageHandle>(null);
   const page = useHandedPage({ ...context.value, readonlyPage: isReadonly });
   const [isLoaded, setLoaded] = useState(false);
   /** What was chosen or written beside the application since the last save. */
   const [added, setAdded] = useState<FormValues>();
+  /** How many papers are missing without which nothing goes on; nothing while that isn't known. */
+  const [missing, setMissing] = useState<number>();
   const about = context.value as Record<string, string | undefined> | undefined;
   const limitId = about?.LimitUniqueId;
   const sellers = context.value?.sellers as readonly Seller[] | undefined;
@@ -100,6 +104,22 @@ export default function FactoringApplicationPage(place: UnitPlace) {
     form.current?.formChangeHandler(values);
     setAdded(values);
   };
+  const isWhole = async () => {
+    const isLacking = await lacksContract(about, form.current?.getFormData() ?? {});
+    setMissing(isLacking ? 1 : 0);
+    // A file can go after the step was done.
+    if (isLacking && taskGuide.isBusinessUnitComplete({ props: place })) await reopen();
+    return !isLacking;
+  };
+  const lookForPapers = () => {
+    if (!isReadonly) isWhole().catch(() => setMissing(undefined));
+  };
+  const isDone = async () => {
+    if (await isWhole()) return true;
+    message.info(trStr(...CONTRACT_MISSING));
+    setOpen('vouchers');
+    return false;
+  };
   /** What the application still lacks stands in its form. */
   const save = async () => {
     if (!(await form.current?.saveHandler())) setOpen('application');
@@ -113,14 +133,18 @@ export default function FactoringApplicationPage(place: UnitPlace) {
         onOpen={setOpen}
         tabs={[
           { key: 'application', text: trStr('保理申请表', 'Factoring Application Form') },
-          ...(hasVouchers ? [{ key: 'vouchers', text: trStr('原始凭证', 'Vouchers') }] : []),
+          ...(hasVouchers
+            ? [{ key: 'vouchers', text: <MissingTitle name={trStr('原始凭证', 'Vouchers')} missing={missing} /> }]
+            : []),
           // Operations have it made when they accept the drawdown.
           ...(hasRows(plan.value) ? [{ key: 'schedule', text: trStr('还款计划表', 'Repayment') }] : []),
           { key: 'orders', text: trStr('订单修改请求', 'Order modification request') },
           // Prices are for the staff.
           ...(refData.isCustomer ? [] : [{ key: 'prices', text: trStr('报价', 'Quotations') }]),
         ]}
-        actions={BESIDE.includes(open) && added && <BusyButton onClick={save}>{trStr('保存', 'Save')}</BusyButton>}
+        actions={
+          !isReadonly && BESIDE.includes(open) && <BusyButton onClick={save}>{trStr('保存', 'Save')}</BusyButton>
+        }
       />
       {/* What was typed stays while the other tab is open. */}
       <div hidden={open !== 'application'}>
@@ -132,7 +156,10 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           refData={refData}
           wrapSchema={wrapSchema}
           wrapContent={planned}
-          onLoaded={() => setLoaded(true)}
+          onLoaded={() => {
+            setLoaded(true);
+            lookForPapers();
+          }}
           onDataInit={({ content }) => {
             const drawdown = withVouchers(withOwnList(content.formData), factorId);
             // Whoever began to accept it before it came back has put the amount less the discount there.
@@ -156,7 +183,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
             const made = !factorUniqueId && { factorUniqueId: id };
             await setContext({ ...made, discountLabelState: labelStateOf(currentFormData), procInstId: flowId });
           }}
-          autoCompleteBusinessUnitWhenSave
+          autoCompleteBusinessUnitWhenSave={isDone}
           {...guide}
         />
       </div>
@@ -165,6 +192,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           businessType={businessType}
           application={form.current?.getFormData() ?? {}}
           onChange={add}
+          onFiles={lookForPapers}
           {...{ isReadonly, guide, page }}
         />
       )}
