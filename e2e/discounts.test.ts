@@ -79,11 +79,13 @@ test('a label is made and released, given to a customer, and used in a drawdown,
   await sales.getByRole('tab', { name: '保理申请表' }).click();
   await sales.getByText('ZK0004').waitFor();
   await button(sales, '保存').click();
-  await sales.getByText('已完成').first().waitFor();
+  await said(sales, '请上传基础合同');
   const drawn = () =>
     store.all('contract_main_info').find(({ content }) => content.formData.applicationAmount === 50_000);
   // The basic contract, as if it had been uploaded.
   store.put('webfs_file', { content: { formData: { fileId: `${drawn()?.id}voucher1` } } });
+  await button(sales, '保存').click();
+  await sales.getByText('已完成').first().waitFor();
   await button(sales, '提交').click();
   await sales.getByRole('dialog').getByRole('button', named('提交')).click();
   await sales.getByText('提交成功').waitFor();
