@@ -102,9 +102,9 @@ test('no more is waived than was estimated and handed in, and nothing of other c
 
 test.each([
   [{ applyStatus: '2' }, undefined],
-  [{ estimateWriteOffAmt: 9_000_000 }, '不能修改'],
-  // As a draft it could be raised.
-  [{ applyStatus: '0' }, '不能改回草稿'],
+  [{ applyStatus: '0', estimateWriteOffAmt: 9_000_000 }, '不能修改'],
+  // More may be open by then: as a draft again, it gets other estimates.
+  [{ applyStatus: '0' }, undefined],
 ])('once the customer was asked to pay, %j is refused for: %s', (change, refusal) => {
   const { id, content } = need(backend.store.find('waive_write_off_info', 'waiver5'));
   const changed = { id, content: { formData: { ...content.formData, ...change } } };

@@ -4,7 +4,7 @@ import { areEstimatesOpen, ENTRY, ESTIMATES, isEditable, type Waiver } from '@/b
 import { sameAmount } from '@/core/money';
 
 const ESTIMATES_STAY =
-  '已进入收款阶段，不能改回草稿，预计金额也不能修改 / The customer was asked to pay: that stays, and so do the estimates';
+  '已进入收款阶段，预计金额不能修改 / The customer was asked to pay: the estimates stay as they are';
 
 export const rules: Rules = {
   // Handed in, an application waits for somebody else; its posting and its return are calls of their own.
@@ -22,7 +22,7 @@ export const rules: Rules = {
       const before = store.find('waive_write_off_info', id)?.content.formData as Waiver | undefined;
       const now: Waiver = content.formData;
       const isSame = ESTIMATES.every((name) => sameAmount(now[name], before?.[name]));
-      return !before || areEstimatesOpen(before) || (isSame && !areEstimatesOpen(now)) ? undefined : ESTIMATES_STAY;
+      return !before || areEstimatesOpen(before) || isSame ? undefined : ESTIMATES_STAY;
     },
     refusal: text(['该申请已提交入账，不能修改', 'This application was handed in for posting: it can’t be changed']),
   },
