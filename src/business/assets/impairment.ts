@@ -1,7 +1,7 @@
 /** What assets have lost in value by the end of a month. One import has all figures of its reporting date. */
 import { isMonthEnd } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
-import { type FormValues, strict } from '@/core/documents';
+import { type FormValues, strict, whereForm } from '@/core/documents';
 import { generateId } from '@/core/ids';
 import { ask, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -49,16 +49,21 @@ export async function importImpairments(list: QueryListHandle, read: readonly Fo
     params,
   );
   if (unreadable) return void message.error(unreadable);
-  const stored = async () =>
-    (await strict.getDocuments({ ...IMPAIRMENTS, condition: { reportingdate } })).map(({ id }) => id);
+  const stored = async (): Promise<string[]> => {
+    const searchFactors = whereForm({ reportingdate });
+    const sortFactors = [{ field: ['createdTime'], direction: 'ascend' as const }];
+    const found = await strict.getDocumentsByCondition({ payLoad: { ...IMPAIRMENTS, searchFactors, sortFactors } });
+    return found.map(({ id }) => id);
+  };
   try {
     const before = await stored();
     if (!rows.length && !(await ask({ title: trStr(...emptied(reportingdate, before.length)) }))) return;
     /** Of two who import the same month at once, the later one has the figures: each removes what stands before its own. */
     const former = async () => {
+      const own = new Set(documents.map(({ id }) => id));
       const ids = await stored();
-      const own = ids.indexOf(documents[0]?.id ?? '');
-      return own < 0 ? before : ids.slice(0, own);
+      const first = ids.findIndex((id) => own.has(id));
+      return first < 0 ? before : ids.slice(0, first);
     };
     let removed: string[] | undefined;
     // The former figures go once the new ones are there.
