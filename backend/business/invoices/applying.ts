@@ -5,7 +5,7 @@ import type { Call, Stored } from '@backend/server/contract';
 import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
 import { demandShape } from '@backend/server/shapes';
 import { writes } from '@backend/workflow/pageFields';
-import { pickBy } from 'lodash-es';
+import { isEqual, pickBy } from 'lodash-es';
 import { BILL_KIND, BILLS, type Bill, type Due, MARKED } from '@/business/invoices/records';
 import { compareAmounts, formatAmount, isPayable, readAmount } from '@/core/money';
 import { billableOn, receiverOf } from './billable';
@@ -75,10 +75,11 @@ export function apply(call: Call, entry: Given, makeInvoiceType: string): BillDo
   const before = billsIn(store).find(({ content }) => content.formData[numberField] === number);
   const about = entry.debtId ? dueOf(call, entry) : byHand(call, entry);
   if (before) {
-    const { debtId, applyInvoiceMoney: applied, remark: said } = before.content.formData;
+    const { debtId, applyInvoiceMoney: applied, remark: said, customerId, taxRate } = before.content.formData;
     if (debtId !== about.debtId || before.createdUserId !== call.user.id)
       throw unprocessable(`编号${number}已被使用 / The number ${number} is taken`);
-    if (compareAmounts(applied, applyInvoiceMoney) === 0 && said === remark) return before;
+    const isSame = isEqual([said, customerId, taxRate], [remark, about.customerId, about.taxRate]);
+    if (compareAmounts(applied, applyInvoiceMoney) === 0 && isSame) return before;
     throw unprocessable(
       `此前已申请${formatAmount(applied)}，修改未生效，请在票据明细中处理 / ${formatAmount(applied)} was applied for before, which stands: please change that in the list of bills`,
     );
