@@ -153,6 +153,15 @@ export function statesAt(store: Store, collection: string, time: string): Stored
   return states.filter(({ alteredTime = '' }) => alteredTime <= time);
 }
 
+/** Who has made a document as it is now, and when, as far as `isSo` tells. */
+export function originOf(store: Store, collection: string, now: Stored, isSo: (state: Stored) => boolean) {
+  const past = store.all(pastOf(collection)).map(({ content }) => content.formData.state as Stored);
+  const own = [...past.filter(({ id }) => id === now.id), now];
+  const at = own.findLastIndex((state) => !isSo(state)) + 1;
+  const { alteredUserId: by, alteredTime: time } = own[at] ?? now;
+  return at ? { by, time } : { by: now.createdUserId, time: now.createdTime };
+}
+
 /** The collection beside `main` that holds the documents of a schema. */
 function collectionOf(store: Store, main: string, schemaCode: string): string {
   const name = findTemplate(store, schemaCode)?.content.collectionName;

@@ -122,6 +122,8 @@ export interface ProcessSteps {
   restsOn?(store: Store, context: ContextFacts): unknown;
   /** The amounts that stand at the head of each task, under their titles, where they aren't fields of the subject. */
   amounts?(store: Store, context: ContextFacts): Readonly<Record<string, number>>;
+  /** What whoever decides has to know besides, and would find in no document of the process. */
+  remarks?(store: Store, context: ContextFacts): readonly Title[];
 }
 
 export interface ProcessStart {

@@ -31,7 +31,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
   const unit = (one: UnitOfStation) =>
     // What has ended shows what was completed then.
     describeUnit(item, one, isRunning, isOpen(item) ? isDone(store, process, item, one) : item.done.includes(one.id));
-  const { subject, amounts } = definitionOf(process);
+  const { subject, amounts, remarks } = definitionOf(process);
   const context = subjectOf(store, process);
   // Customers read only what belongs to them.
   const isRead = subject && (!acting.user.isPartner || isLinked(subject.collection));
@@ -56,6 +56,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
       : undefined,
     // An application can be about several customers.
     amounts: acting.user.isPartner ? undefined : amounts?.(store, context),
+    remarks: acting.user.isPartner ? undefined : remarks?.(store, context),
     processInstanceEntity: listed.processInstanceEntity,
     processDefinitionEntity: { packageId: key, attributes: definitionOf(process).attributes ?? {} },
     activityDefinitionEntity: { id: actDefId, name: station.name, attributes: station.attributes ?? {} },

@@ -32,6 +32,8 @@ export interface WorkItem {
   subject?: { id: string; collection: string; form?: string; pages: readonly string[] };
   /** What is decided on in figures, by their titles. */
   amounts?: Readonly<Record<string, number>>;
+  /** What whoever decides has to know besides, in Chinese and English. */
+  remarks?: readonly (readonly [chinese: string, english: string])[];
   processInstanceEntity: ProcessInstance;
   processDefinitionEntity: { packageId: string; attributes: Attributes };
   activityDefinitionEntity: { id?: string; name: string; attributes: Attributes };

@@ -3,6 +3,7 @@ import { need, save, withFields } from '@backend/store/versions';
 import { companyOf } from '@backend/story/customers';
 import { startBackend, type TestBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
+import { describeItem } from '@backend/workflow/describe';
 import { start, stop } from '@backend/workflow/engine';
 import type { WorkItem } from '@backend/workflow/records';
 import { actingAs, agree } from '@backend/workflow/testing';
@@ -102,6 +103,23 @@ test('a deposit goes back once, and is there again when the bank has cancelled t
   expect(ask).toThrow('没有可退还的保证金');
   cancel(paymentOf(step));
   expect(left()).toBe(400_000);
+});
+
+test('whoever decides reads that the account was entered just before, and by whom', () => {
+  const { store } = backend;
+  const accounts = 'customer_account_info';
+  const account = need(store.all(accounts).find(({ content }) => content.formData.customerId === 'cust1002'));
+  const remarks = (bankAccountNo: string) => {
+    const { id } = save(store, accounts, withFields(account, { bankAccountNo }), 'user-zhangwei');
+    // Whoever saves it again hasn't entered it.
+    save(store, accounts, withFields(need(store.find(accounts, id)), { currency: 'CNY' }), 'user-lina');
+    const step = begin('zhangwei', 'marginReturn', { loanId: 'loan2' });
+    const [remark] = describeItem(as('lina'), step, true).remarks ?? [];
+    stop(as('zhangwei'), step, 'aborted', { id: 'abort', name: '取消' });
+    return remark?.[0];
+  };
+  expect(remarks(String(account.content.formData.bankAccountNo))).toBeUndefined();
+  expect(remarks('6222 01')).toContain(`6222 01由申请人张伟于${dayjs(now).format('YYYY-MM-DD')}登记`);
 });
 
 test('another payment is booked payee by payee, as it is handed in', () => {

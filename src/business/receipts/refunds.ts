@@ -35,7 +35,6 @@ export function refundFault(values: FormValues, { left, payers, accounts }: Refu
     return [`可退金额为${most}，请重新维护！`, `No more than ${most} can be refunded!`];
   }
   const instructions = listIn<BankInstruction>(values.bankInstructionsList);
-  const holderOf = ({ bankAccountName, payee }: BankInstruction) => String(bankAccountName || payee);
   const stranger = instructions.find((one) => !payers.includes(holderOf(one)));
   if (stranger) {
     const whose = payers.join('、');
@@ -45,7 +44,7 @@ export function refundFault(values: FormValues, { left, payers, accounts }: Refu
   if (fault) return fault;
   const unknown = instructions.find((one) => {
     const own = accounts.filter(({ bankAccountName }) => bankAccountName === holderOf(one));
-    return own.length > 0 && !own.some(({ bankAccountNo }) => digitsOf(bankAccountNo) === digitsOf(one.bankAccountNo));
+    return own.length > 0 && !own.some((account) => isSameAccount(account, one));
   });
   if (!unknown) return undefined;
   const [account, holder] = [unknown.bankAccountNo, holderOf(unknown)];
@@ -55,5 +54,12 @@ export function refundFault(values: FormValues, { left, payers, accounts }: Refu
   ];
 }
 
+type Account = Pick<BankInstruction, 'bankAccountName' | 'bankAccountNo' | 'payee'>;
+
+const holderOf = ({ bankAccountName, payee }: Account) => String(bankAccountName || payee);
+
 /** People write them in groups. */
-const digitsOf = (account: unknown): string => String(account ?? '').replace(/\s/g, '');
+const digitsOf = ({ bankAccountNo }: Account): string => String(bankAccountNo ?? '').replace(/\s/g, '');
+
+export const isSameAccount = (one: Account, other: Account): boolean =>
+  holderOf(one) === holderOf(other) && digitsOf(one) === digitsOf(other);

@@ -11,7 +11,7 @@ import { leaveTask } from '../lists/leaving';
 import { usePicture } from '../monitor/usePicture';
 import { isWholeOnPhone } from '../onPhone';
 import { type BusinessUnit, isComplete, isSuspended, pageKeyOf } from '../records';
-import { Reason } from './Reason';
+import { Notices } from './Notices';
 import { headOf, type OpenedTask, partyOf, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, stepOf } from './task';
 import { useFacts } from './useFacts';
@@ -81,7 +81,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
           actions.length > 0 && <Foot actions={actions.map((action) => ({ ...action, isEarly: isOpinionDue }))} />
         }
       >
-        <Reason task={task} />
+        <Notices task={task} />
         <LeftToDesk units={task.units.filter((unit) => !steps.includes(unit))} />
       </Page>
       {dialog}

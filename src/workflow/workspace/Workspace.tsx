@@ -13,7 +13,7 @@ import { leaveTask } from '../lists/leaving';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isSuspended } from '../records';
 import { validateAll, WorkspaceContext } from './keepers';
-import { Reason } from './Reason';
+import { Notices } from './Notices';
 import { StepView } from './StepView';
 import { headOf, type OpenedTask, placeOf, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, stepOf } from './task';
@@ -73,7 +73,7 @@ function TaskPage({ task, location }: { task: OpenedTask } & Pick<ScreenProps, '
           )
         }
       >
-        <Reason task={task} />
+        <Notices task={task} />
         <div ref={shown}>
           {step ? (
             <StepView key={step.contextId} unit={step} place={placeOf(task, step)} />

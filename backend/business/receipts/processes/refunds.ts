@@ -12,6 +12,7 @@ import {
   veto,
 } from '@backend/workflow/definition';
 import { beginLawFees, handInLawFees, handInPostings, settleLawFees } from '../lawFees';
+import { remarksOnPayees } from '../newAccounts';
 import {
   beginDepositRefund,
   beginOtherPayment,
@@ -79,6 +80,7 @@ export const definitions = [
       [4, ['财务付款', 'Payment'], ['Finance'], PAYMENT],
     ],
     onStart: beginDepositRefund,
+    remarks: remarksOnPayees,
   }),
   approval({
     ...PAID,
@@ -87,6 +89,7 @@ export const definitions = [
     unit: ['otherRefund', ['退款申请', 'Refund request'], 'receipts/OtherRefund', 'otherRefundRequest'],
     steps: steps(['Finance'], { ceo: 9, pay: 5 }),
     onStart: beginRefund,
+    remarks: remarksOnPayees,
     knows: knowsOfPayment,
   }),
   approval({

@@ -7,8 +7,21 @@ import { callEngine, dataIn } from '../service';
 import type { OpenedTask } from './TaskGate';
 import { opinionKindOf } from './task';
 
+/** What whoever works on a task reads above all else. */
+export function Notices({ task }: { task: OpenedTask }) {
+  const { remarks = [] } = task.work;
+  return (
+    <>
+      <Reason task={task} />
+      {remarks.map((remark) => (
+        <Alert key={remark[0]} banner type="warning" title={trStr(...remark)} />
+      ))}
+    </>
+  );
+}
+
 /** Whoever gets work back, or is asked for something, reads by whom and why. */
-export function Reason({ task: { work, units } }: { task: OpenedTask }) {
+function Reason({ task: { work, units } }: { task: OpenedTask }) {
   const asks = isOpen(work) ? askFor(work, units) : undefined;
   const { value, ...lookUp } = useLookUp(asks && work.contextId, async () => asks?.());
   if (lookUp.hasFailed) return <LookUpFailure {...lookUp} />;
