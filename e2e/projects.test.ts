@@ -167,6 +167,8 @@ test('a project with a co-lessee and a guarantor names each document that is mis
 
   const zhoumin = await client.open({ user: 'zhoumin', path: TASKS });
   await openTask(zhoumin, '项目审批流程');
+  // Its limit is used up: that keeps nobody from it, but whoever decides hears so.
+  await zhoumin.getByText('额度不足，仅余').filter({ visible: true }).waitFor();
   await agree(zhoumin);
   await press(zhoumin, '批准');
 

@@ -12,6 +12,7 @@
  * version of each document, completing and reopening, ids written back) is `useUnit`, which hand-written pages use too.
  */
 import type { ComponentType } from 'react';
+import type { HeadProps } from '@/components/Page';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
 import type { Handed } from '@/engine/handed';
@@ -85,6 +86,8 @@ export interface FormUnit extends StoredUnitPage {
   reopens?: readonly string[];
   /** Says of which moment the document is that a step shows. */
   isDated?: boolean;
+  /** What the head of an open task tells besides, as it stands now; asked for with the document's id. */
+  facts?: (id: string) => Promise<NonNullable<HeadProps['facts']>>;
 }
 
 /** In both languages; nothing lets the save go on. */

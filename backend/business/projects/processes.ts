@@ -24,15 +24,7 @@ import {
 import { STATES } from '@/business/leases/records';
 import type { Project } from '@/business/projects/records';
 import { committee, WAITS, waitingWith } from './meetings';
-import {
-  areWorthIt,
-  committeeOf,
-  endReview,
-  hasConditions,
-  isQuoted,
-  leftForProject,
-  takeProject,
-} from './projectLife';
+import { areWorthIt, committeeOf, endReview, hasConditions, isQuoted, takeProject } from './projectLife';
 
 const unit = (id: string, name: Title, page: string, holds?: UnitOfStation['holds']): UnitOfStation => ({
   id,
@@ -140,7 +132,7 @@ const reviewed = (page: UnitOfStation, form: string | Written): Subject[] => [
 ];
 
 /** What is the same for all processes with a review. */
-const REVIEWED = { keeps: { judges: committee.page }, amounts: leftForProject, onEnd: endReview };
+const REVIEWED = { keeps: { judges: committee.page }, onEnd: endReview };
 
 type Decide = Pick<Station, 'operations'>;
 const DECIDE: Decide = { operations: [approve(), sendBack(), veto()] };
@@ -256,7 +248,6 @@ export const definitions: ProcessDefinition[] = [
   },
   {
     key: 'projectApproveFactor',
-    amounts: leftForProject,
     name: text(['保理项目审批流程', 'Factoring project approval']),
     subject: {
       key: 'projectUniqueId',

@@ -7,7 +7,6 @@ import { findProcess, type Process } from '@backend/workflow/records';
 import { mayFillIn } from '@backend/workflow/subjects';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { leftForProject } from './projectLife';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -92,16 +91,23 @@ test('what belongs to a project is saved with its present state while that is ad
   }
 });
 
-test('whoever approves a project sees when its limits have too little left', () => {
-  const { store } = backend;
-  const shown = () => leftForProject(store, { projectUniqueId: 'project1' });
-  const { limitId } = find('project_basic_info', 'project1').content.formData;
-  for (const id of [limitId].flat().map(String)) changeInPlace(store, 'limit_credit_info', id, { availableAmount: 1 });
+test('whoever approves a project hears when its limits have too little for it today', async () => {
+  const { store, ask } = backend;
+  const told = async (id = 'project1') => (await ask('zhoumin', `GET /api/contract/projects/${id}/available`)).json();
+  const change = (fields: object) => changeInPlace(store, 'limit_credit_info', 'limit1', fields);
   // What its own contract has taken is there for it.
-  expect(shown()).toEqual({ 可用额度: 8_000_001 });
+  change({ availableAmount: 1 });
+  expect(await told()).toEqual({ left: 8_000_001, isEnough: true });
   store.remove(
     '_occupied',
     store.all('_occupied').map(({ id }) => id),
   );
-  expect(shown()).toEqual({ '额度不足，仅余': 1 });
+  expect(await told()).toEqual({ left: 1, isEnough: false });
+  change({ availableAmount: 8_000_000 });
+  expect(await told()).toEqual({ left: 8_000_000, isEnough: true });
+  change({ limitEndDate: '2020-01-01' });
+  expect(await told()).toEqual({ left: 0, isEnough: false });
+  // Nobody has granted its limits yet; another project goes by none.
+  expect(await told('project7')).toEqual({ left: 0, isEnough: false });
+  expect(await told('project8')).toEqual({});
 });

@@ -1,17 +1,18 @@
 /** What projects bring into their processes, and who reviews them. */
+import { isValid } from '@backend/business/contracts/drawdowns';
 import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
 import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import { recordsOf } from '@backend/server/access';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
-import { text } from '@backend/server/texts';
-import { publish, releasedOf, save, withFields } from '@backend/store/versions';
+import { need, publish, releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { pick } from 'lodash-es';
 import { faultsOf } from '@/business/leases/faults';
+import type { LeftForProject } from '@/business/projects/records';
 import { addAmounts, sameAmount, sumOf } from '@/core/money';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
@@ -56,21 +57,22 @@ export function takeProject({ context, store, user }: ProcessStart): ContextFact
 const projectOf = (store: Store, { projectUniqueId }: ContextFacts): Stored | undefined =>
   PROJECTS_OF_ALL.map((name) => store.find(name, String(projectUniqueId ?? ''))).find(Boolean);
 
-const FREE = text(['可用额度', 'Free of its limits']);
-const TOO_LITTLE = text(['额度不足，仅余', 'Too little: its limits have only']);
-
-/** Whoever approves a project sees what its limits have left for it; its own contracts may have taken some already. */
-export function leftForProject(store: Store, context: ContextFacts): Record<string, number> {
-  const project = projectOf(store, context);
-  const { limitId, amount } = project?.content.formData ?? {};
-  const limits = idsIn(limitId).flatMap((id) => store.find(releasedOf('limit_credit_info'), id) ?? []);
-  if (!project || !limits.length) return {};
-  const own = store.all('contract_main_info').filter(({ content }) => content.formData.projectUniqueId === project.id);
+/** What the limits of a project have for it today; its own contracts may have taken some already. */
+export function leftForProject(store: Store, id: string, now: Date): LeftForProject {
+  const { limitId, amount } = need(projectOf(store, { projectUniqueId: id })).content.formData;
+  const limits = idsIn(limitId);
+  if (!limits.length) return {};
+  // What isn't granted yet, or has run out, is there for nobody.
+  const valid = limits.flatMap((one) => store.find(releasedOf('limit_credit_info'), one) ?? []);
+  const own = store.all('contract_main_info').filter(({ content }) => content.formData.projectUniqueId === id);
   const left = addAmounts(
-    sumOf(limits, ({ content }) => content.formData.availableAmount),
-    sumOf(own, ({ id }) => occupiedBy(store, id)),
+    sumOf(
+      valid.filter((limit) => isValid(limit, now)),
+      ({ content }) => content.formData.availableAmount,
+    ),
+    sumOf(own, (contract) => occupiedBy(store, contract.id)),
   );
-  return { [left < addAmounts(amount) ? TOO_LITTLE : FREE]: left };
+  return { left, isEnough: left >= addAmounts(amount) };
 }
 
 type Holds = NonNullable<UnitOfStation['holds']>;

@@ -32,6 +32,12 @@ export interface Project {
 
 export type ProjectDocument = BusinessDocument<Project>;
 
+/** What its limits have for it today; nothing where it goes by none. */
+export interface LeftForProject {
+  left?: number;
+  isEnough?: boolean;
+}
+
 /** What has to be done before money is paid out. */
 export interface RiskCondition {
   projectUniqueId?: string;

@@ -50,10 +50,12 @@ async function adjustmentsOf(projectUniqueId: unknown): Promise<number> {
   return found.length;
 }
 
+const facts = async (id: string) => (await import('./information/limitFacts')).limitFacts(id);
+
 /** The page says itself when it is complete: a quotation belongs to each project. */
 const withQuotation = (key: string, form: string, page: 'ProjectInformationPage' | 'ProjectSchemePage'): UnitPage[] => {
   const view = later(async () => ({ default: (await import('./information/ProjectInformationPage'))[page] }));
-  return filledThenShown(key, { ...project, form, view, done: 'byHand' });
+  return filledThenShown(key, { ...project, form, view, facts, done: 'byHand' });
 };
 
 export const units: UnitPage[] = [

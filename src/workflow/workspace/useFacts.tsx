@@ -1,7 +1,7 @@
 import { pickBy } from 'lodash-es';
 import type { ReactNode } from 'react';
 import { getTemplateByCode } from '@/admin/templates/service';
-import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { type LookUp, LookUpFailure, useLookUp } from '@/components/lookUp';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { idsIn } from '@/core/values';
@@ -9,7 +9,7 @@ import { loadWidgets } from '@/engine/registry';
 import { readDocument } from '@/forms/document/reading';
 import { factsOf } from '@/forms/document/recordHead';
 import { readPages } from '../pages';
-import { pageKeyOf } from '../records';
+import { isOpen, pageKeyOf } from '../records';
 import type { OpenedTask } from './TaskGate';
 
 type Fact = readonly [label: string, value: ReactNode];
@@ -23,7 +23,7 @@ export function useFacts(task: OpenedTask, told: readonly unknown[]): readonly F
   const { latestWid, latestTime } = work.processInstanceEntity.attributes;
   // It may say something else after each save.
   const key = [work.subject?.id, work.contextId, latestWid, latestTime].join(' ');
-  const { value = [], ...lookUp } = useLookUp(key, async () => {
+  const asked = useLookUp(key, async () => {
     const subject = work.subject ? await subjectTold(work.subject) : await subjectOf(task);
     const amounts = untold(Object.entries(work.amounts ?? subject?.amounts ?? {}), told, ([, amount]) => amount);
     return [
@@ -31,9 +31,15 @@ export function useFacts(task: OpenedTask, told: readonly unknown[]): readonly F
       ...amounts.map(([title, amount]): Fact => [trStr(title), numFormat(amount, 2)]),
     ];
   });
-  if (!lookUp.hasFailed) return value;
-  return [[trStr('申请内容', 'What is asked for'), <LookUpFailure key="failure" {...lookUp} />]];
+  const now = useLookUp(isOpen(work) ? key : undefined, () => factsOfNow(task));
+  return [
+    ...factsIn(asked, trStr('申请内容', 'What is asked for')),
+    ...factsIn(now, trStr('目前情况', 'As it stands now')),
+  ];
 }
+
+const factsIn = ({ value = [], ...lookUp }: LookUp<readonly Fact[]>, name: string): readonly Fact[] =>
+  lookUp.hasFailed ? [[name, <LookUpFailure key="failure" {...lookUp} />]] : value;
 
 interface Subject {
   id: string;
@@ -67,6 +73,18 @@ async function subjectOf({ work, units }: OpenedTask): Promise<Subject | undefin
   const named = record?.keys.map((key) => idsIn(attributes[key])).find((ids) => ids.length === 1) ?? [];
   const subjects = [...filledIn, ...named.map((id) => ({ id, form: record?.form, service: record?.service }))];
   return subjects[0] && { ...subjects[0], amounts: Object.fromEntries(amounts) as Subject['amounts'] };
+}
+
+/** What the areas know of the documents of the steps. */
+async function factsOfNow({ work, units }: OpenedTask): Promise<Fact[]> {
+  const { attributes } = work.processInstanceEntity;
+  const pages = await readPages();
+  const told = units.map(async (unit) => {
+    const page = pages.units.get(pageKeyOf(unit, false));
+    const id = page && 'facts' in page && attributes[page.document];
+    return (id && (await page.facts?.(id))) || [];
+  });
+  return (await Promise.all(told)).flat();
 }
 
 async function readFacts(
