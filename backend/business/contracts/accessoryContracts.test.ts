@@ -114,3 +114,21 @@ test('a renewal changes neither the contracts that it follows nor those of other
     }),
   ]).toEqual([403, 403, 403, 200]);
 });
+
+test('a contract that is added by hand has its code from its first save on, unless the others wait for theirs', async () => {
+  const { store, ask } = backend;
+  const add = async (username: string, process: string, context: object) => {
+    const [step] = start(acting(username), process, { ...context });
+    const record = store.find('flow_business_record', step?.processId ?? '') as Stored;
+    const contractListUniqueId = String(record.content.formData.contractListUniqueId);
+    const formData = { contractListUniqueId, listId: 'added', contractType: '1' };
+    const reply = await ask(username, 'POST /api/contract/document?collectionName=contract_accessory_info', {
+      formData,
+    });
+    if (step) stop(acting(username), step, 'aborted', { id: 'abort', name: '取消' });
+    return ((await reply.json()) as Stored).content.formData.accessoryCode;
+  };
+  expect(await add('zhaolei', 'contractAccessoryProcess', { creditUniqueId: 'limit5' })).toBe('F0008G02');
+  const renewed = { contractListUniqueId: 'accessorylist5' };
+  expect(await add('huangbo', 'GuaranteeContractRenewal', renewed)).toBeUndefined();
+});

@@ -3,6 +3,7 @@
  * since, or when contracts run out.
  */
 import { isFiled } from '@backend/files/filed';
+import type { Change } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -16,6 +17,7 @@ import { isEqual, omit } from 'lodash-es';
 import type { AccessoryContract } from '@/business/contracts/accessories/contracts';
 import { filesIn, IN_RENEWAL, isSealedIn, sealedCopyMissing } from '@/business/contracts/rows/filing';
 import { type ContractList, type ContractRow, isChosen, isRevision } from '@/business/contracts/rows/records';
+import { contractTypeOf } from '@/business/contracts/subcontracts/kinds';
 import type { Guarantee } from '@/business/credit/records';
 import dayjs from '@/core/dayjs';
 import { readAmount } from '@/core/money';
@@ -237,6 +239,33 @@ function mainCodeFor(store: Store, { content: { formData } }: Stored, ofContract
   const { factorProtocolCode } = drawdown?.content.formData ?? {};
   const limit = store.find(releasedOf('limit_credit_info'), String(ofContract || formData.creditUniqueId));
   return factorProtocolCode ? String(factorProtocolCode) : limit && mainCodeOf(store, limit);
+}
+
+/**
+ * The text of a contract that is added by hand is written before that is handed in. So it gets its code with its first save
+ * where the others have theirs: those of its list, or the main contract above it.
+ */
+export function codeAdded({ store, now, by }: Change): void {
+  if (!now || now.content.formData.accessoryCode) return;
+  const mainCode = mainCodeBeside(store, now);
+  const { contractType = contractTypeOf(now.schemaUniqueCode ?? '') } = now.content.formData;
+  const accessoryCode = mainCode && nextSubCode(store, mainCode, contractType);
+  if (accessoryCode) store.put(CONTRACTS, withFields(now, { accessoryCode }), by);
+}
+
+function mainCodeBeside(store: Store, { content: { formData } }: Stored): string | undefined {
+  const { mainContractUniqueId, contractListUniqueId, listId, limitId } = formData;
+  if (mainContractUniqueId) {
+    const main = store.find('contract_main_info', String(mainContractUniqueId))?.content.formData;
+    const code = main?.factorProtocolCode ?? main?.ContractCode;
+    return code ? String(code) : undefined;
+  }
+  const list = store.find(LISTS, String(contractListUniqueId ?? ''));
+  const rows = list ? rowsOf(list) : [];
+  // Its row is often stored later than itself.
+  const isLeftOut = rows.some((row) => row.id === listId && !isChosen(row));
+  const areCoded = rows.some(({ contractCode }) => contractCode);
+  return list && areCoded && !isLeftOut ? mainCodeFor(store, list, limitId) : undefined;
 }
 
 /**

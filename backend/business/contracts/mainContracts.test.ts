@@ -95,4 +95,10 @@ test('nobody gives a contract its code by hand, or adds one below a contract tha
     await write('lina', { formData: { mainContractUniqueId } }),
   ]).toEqual([200, 403, 403, 403]);
   expect(guarantee().content.formData.accessoryCode).toBeUndefined();
+
+  // It came back: what is added now has its code like the others.
+  save(backend.store, 'contract_main_info', withFields(contract(), { factorProtocolCode: 'F0007' }));
+  const form = 'schemaUniqueCode=factorMortgageContactGroup';
+  const added = await backend.ask('huangbo', `${add}&${form}`, { formData: { mainContractUniqueId } });
+  expect(await added.json()).toMatchObject({ content: { formData: { accessoryCode: 'F0007M01' } } });
 });

@@ -15,6 +15,7 @@ import { SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
 import { isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import { sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
+import { codeAdded } from '../accessoryContracts';
 
 /** Operations give an agreement its number, which the contract and its papers carry, too. */
 const numbered = (collection: string, field: string): CollectionRule => ({
@@ -127,6 +128,7 @@ function namesOwn(list: Owned, before: Stored, store: Store): boolean {
 /** Drawn up in the process of the list, or of the main contract, to which it belongs. */
 const accessoryContract: CollectionRule = {
   objection: codeOfAnother,
+  onChange: codeAdded,
   isKept: ({ id }, _, store) => isInForce(store, id),
   takes(document, user, store) {
     const { contractListUniqueId, mainContractUniqueId } = document.content.formData;

@@ -78,8 +78,8 @@ export async function openContract(
 
 /** What a row says of its contract. */
 const toldBy = (contractId: string, contract: AccessoryContract): Partial<ContractRow> => {
-  const { isFormContract, traderDisplay, guaranteeAmount } = contract;
-  return { contractId, isFormContract, traderDisplay, guaranteeAmount };
+  const { isFormContract, traderDisplay, guaranteeAmount, accessoryCode: contractCode } = contract;
+  return { contractId, isFormContract, traderDisplay, guaranteeAmount, ...(contractCode && { contractCode }) };
 };
 
 /** What a new contract says before anybody has written in it. */
