@@ -1,4 +1,4 @@
-import type { Stored } from '@backend/server/contract';
+import type { Call, Stored } from '@backend/server/contract';
 import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
@@ -6,6 +6,7 @@ import type { WorkItem } from '@backend/workflow/records';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { factoring, lease } from './mainContracts';
+import { query as subContracts } from './queries/contract_accessory_info_res.contractQueryOther';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -101,4 +102,10 @@ test('nobody gives a contract its code by hand, or adds one below a contract tha
   const form = 'schemaUniqueCode=factorMortgageContactGroup';
   const added = await backend.ask('huangbo', `${add}&${form}`, { formData: { mainContractUniqueId } });
   expect(await added.json()).toMatchObject({ content: { formData: { accessoryCode: 'F0007M01' } } });
+});
+
+test('what was bought for a lease is listed as a purchase, with its price', () => {
+  const rows = subContracts({}, { store: backend.store } as Call);
+  const purchase = { contractCode: 'F0006Z01', guaranteeType: 'purchase', amount: 2_400_000 };
+  expect(rows).toContainEqual(expect.objectContaining(purchase));
 });

@@ -3,15 +3,16 @@ import type { Stored, StoredQuery } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { pick } from 'lodash-es';
 import { REVISION } from '@/business/contracts/rows/records';
+import { PURCHASE } from '@/business/contracts/subcontracts/kinds';
 import { englishNamesOf } from '../accessoryContracts';
 
-const isSecurity = ({ content }: Stored) => content.formData.contractType !== REVISION;
+const isSubContract = ({ content }: Stored) => content.formData.contractType !== REVISION;
 
-/** The contracts that secure others, in force or void. */
+/** The contracts below others, in force or void. */
 export const query: StoredQuery = (_, { store }) =>
   store
     .all('contract_accessory_info_res')
-    .filter(isSecurity)
+    .filter(isSubContract)
     .map((contract) => ({ ...contract, secured: securedBy(store, contract) }))
     .map(({ id, uniqueId, schemaUniqueCode, secured, content: { formData } }) => ({
       id,
@@ -19,10 +20,11 @@ export const query: StoredQuery = (_, { store }) =>
       schemaUniqueCode,
       contractType: 'accessory',
       contractCode: formData.accessoryCode,
-      amount: formData.guaranteeAmount,
+      amount: formData.guaranteeAmount ?? formData.accessoryContractCount,
       /** Whoever voids it is told. */
       secured,
-      guaranteeType: formData.contractType,
+      // Codes and papers know a purchase as one of the other agreements.
+      guaranteeType: schemaUniqueCode === PURCHASE ? 'purchase' : formData.contractType,
       custEnName: englishNameOf(store, formData.custId),
       traderEnDisplay: englishNamesOf(store, formData),
       ...pick(formData, ['custId', 'custName', 'traderDisplay', 'signDate', 'state']),

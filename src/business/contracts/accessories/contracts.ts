@@ -24,6 +24,8 @@ export interface AccessoryContract {
   /** Whom it binds. */
   guaraitorId?: readonly string[];
   guaranteeAmount?: number;
+  /** The price, where it is a purchase. */
+  accessoryContractCount?: number;
   /** The name of the thing in the limit for which the contract was begun. */
   guaranteedAssets?: string;
   mortgageType?: string;

@@ -21,7 +21,7 @@ const amount = money('amount', '合同金额', 'Amount', 150);
 
 const kind: FieldRow = [
   'guaranteeType',
-  '担保方式',
+  '合同类型',
   'Kind',
   'SelectParamWidget',
   { paramCode: 'contractKind', ...at('guaranteeType', 144) },

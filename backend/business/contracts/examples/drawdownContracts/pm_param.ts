@@ -8,6 +8,7 @@ export const examples = [
     ['1', '担保书', 'Guarantee'],
     ['2', '抵押合同', 'Mortgage'],
     ['3', '质押协议', 'Pledge'],
+    ['purchase', '买卖合同', 'Purchase'],
     ['4', '商业保理主协议', 'Master agreement'],
     ['5', '担保人通知书', 'Notice to guarantors'],
     ['6', '单个保理协议', 'Single agreement'],
