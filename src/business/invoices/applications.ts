@@ -85,8 +85,11 @@ function mailing() {
   let isWanted = false;
   const mailOrDown = async () => {
     isWanted = true;
-    await form?.saveHandler();
-    isWanted = false;
+    try {
+      await form?.saveHandler();
+    } finally {
+      isWanted = false;
+    }
   };
   return {
     props: {
