@@ -73,13 +73,14 @@ const linesOf = oncePerDocument(({ id: entryId, content: { formData } }: EntryDo
   formData.entryList.map((line) => {
     const id = `${entryId} ${line.id}`;
     return {
+      // First, see `oncePerDocument`.
+      entryId,
       // Copies of what something was left out of are ten times as slow.
       ...formData,
       entryList: undefined,
       ...line,
       id,
       uniqueId: id,
-      entryId,
       lineId: line.id,
       debit: line.PK === PK.debit ? line.amount : undefined,
       credit: line.PK === PK.credit ? line.amount : undefined,

@@ -55,7 +55,6 @@ export const examples = (today: Date) =>
     const formData = {
       custId: customer.id,
       custName: customer.name,
-      custCode: customer.number,
       contractId: contract.id,
       contractCode: contract.code,
       primaryMG: userId(customer.manager),
