@@ -2,7 +2,8 @@
 import { joinable, runPipeline } from '@backend/store/pipelines';
 import { releasedOf } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
-import { changedUnseen, isInProcess, mayFillIn } from '@backend/workflow/subjects';
+import type { Acting } from '@backend/workflow/people';
+import { changedUnseen, isInProcess, mayFillIn, processOn } from '@backend/workflow/subjects';
 import { omit, once } from 'lodash-es';
 import { forbidden, ofOtherRoles, unprocessable } from './calls';
 import {
@@ -22,13 +23,20 @@ import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { demandRoom } from './partnerDrafts';
 import { demandShape } from './shapes';
+import { englishOf } from './texts';
 
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
 
 /** By which screens save whatever their forms hold. Other services say themselves what they write. */
 const DOCUMENT_SERVICE = /\/(documents?(\/(import|upsert|updateFields|release|release\/version))?|sql\/commonUpdate)$/;
 
-const whose = (collection: string) => (isDecidedOn(collection) ? IN_PROCESS : undefined);
+/** Who changes a document that processes decide on. Of several processes about the same thing only one does. */
+function whose({ store, user }: Pick<Acting, 'store' | 'user'>, collection: string, document: Owned) {
+  if (!isDecidedOn(collection)) return undefined;
+  const name = user.isPartner ? undefined : processOn(store, collection, document)?.content.flowName;
+  if (typeof name !== 'string') return IN_PROCESS;
+  return `此单据正在“${name}”中，只能由其当前岗位修改 / “${englishOf(name) || name}” decides on this: only whoever has its step can change it`;
+}
 
 export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: Store): Store {
   const { user } = call;
@@ -94,18 +102,14 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
   /** Refuses what isn't the user's own, where that matters. */
   const demandOwn = (collection: string, document: Owned | undefined) => {
     if (!document) return;
-    const {
-      owner,
-      keepsOthers,
-      takes = takesDecided(collection),
-      refusal = whose(collection),
-    } = ruleOf(collection) ?? {};
+    const { owner, keepsOthers, takes = takesDecided(collection), refusal } = ruleOf(collection) ?? {};
     const isOwn = owner
       ? document.content.formData[owner] === user.id
       : !user.isPartner ||
         (isPartners(collection, document, 'every') && (!keepsOthers || document.createdUserId === user.id));
     if (!isOwn) throw forbidden();
-    if (takes && !takes(document, user, asItStood)) throw forbidden(refusal);
+    if (takes && !takes(document, user, asItStood))
+      throw forbidden(refusal ?? whose({ store: asItStood, user }, collection, document));
   };
   /** A step writes what its page shows, not what else could be sent. */
   const demandShown = (collection: string, document: Owned, before: Stored | undefined) => {

@@ -42,9 +42,14 @@ interface Main {
   part?: Part;
 }
 
-/** Whether a running process decides on a document, or on that to which it belongs. */
+/** The running process that decides on a document, or on that to which it belongs. */
+export const processOn = (store: Store, collection: string, document: Owned): Stored | undefined =>
+  mainsOf(store, collection, document)
+    .map(({ main, found }) => decidedIn(store, main, found.id ?? '')?.process)
+    .find(Boolean);
+
 export const isInProcess = (store: Store, collection: string, document: Owned): boolean =>
-  mainsOf(store, collection, document).some(({ main, found }) => Boolean(decidedIn(store, main, found.id ?? '')));
+  Boolean(processOn(store, collection, document));
 
 export const fieldOf = (part: string | Part): string => (typeof part === 'string' ? part : part.field);
 

@@ -89,6 +89,10 @@ test('what belongs to a project is saved with its present state while that is ad
     const request = `PUT /api/assets/document?collectionName=${collection}&id=${own?.id}`;
     expect((await backend.ask('zhangwei', request, { formData })).status, collection).toBe(200);
   }
+  // Others hear what holds them up.
+  const paper = [{ content: { formData: { relateUniqueId: 'project1' } } }];
+  const refused = await backend.ask('zhaolei', 'POST /api/contract/documents?collectionName=document_list', paper);
+  expect(await refused.json()).toMatchObject({ message: expect.stringContaining('正在“项目调整审批流程”中') });
 });
 
 test('whoever approves a project hears when its limits have too little for it today', async () => {

@@ -20,8 +20,8 @@ function Panel({ kind, ...props }: PanelProps & { kind: PanelKind }) {
   const page = { props };
   const { condition, isReadOnlyPage, alwaysAllowUpload } = props;
   const subject = JSON.stringify([condition, isReadOnlyPage, alwaysAllowUpload, guide.getTaskGuideContextId(page)]);
-  const { value: settings, hasFailed, retry } = useLookUp(subject, () => readSettings(kind, props));
-  if (hasFailed) return <ReadFailure retry={retry} />;
+  const { value: settings, hasFailed, failure, retry } = useLookUp(subject, () => readSettings(kind, props));
+  if (hasFailed) return <ReadFailure failure={failure} retry={retry} />;
   if (!settings) return <Reading />;
 
   const { isFileNeeded, ...list } = settings;

@@ -31,9 +31,9 @@ interface Props extends ChecklistOf {
 /** The kinds of documents that a record needs, each with its files, under the tabs and categories of their tree. */
 export function Checklist({ isReadonly, mayAdd = false, onChange, ...list }: Props): ReactNode {
   const key = [list.code, list.owner, list.procDefId, list.actiDefId].join(' ');
-  const { value, isLoading, retry } = useLookUp(key, () => checklistOf(list, isReadonly));
+  const { value, isLoading, failure, retry } = useLookUp(key, () => checklistOf(list, isReadonly));
   if (isLoading) return <LoadingRows rows={4} columns={1} />;
-  if (!value) return <ReadFailure retry={retry} />;
+  if (!value) return <ReadFailure failure={failure} retry={retry} />;
   const shown = value.filter(({ isHidden }) => !isHidden);
   if (!shown.length) return <Nothing>{trStr('没有需要的资料', 'No documents are needed')}</Nothing>;
 

@@ -30,7 +30,7 @@ export default function OfficeDocumentPage({ location }: ScreenProps) {
   if (found.hasFailed || !document) {
     return (
       <Flex align="center" justify="center" className={styles.window}>
-        {found.hasFailed ? <ReadFailure retry={found.retry} /> : <Nothing>{NOTHING()}</Nothing>}
+        {found.hasFailed ? <ReadFailure {...found} /> : <Nothing>{NOTHING()}</Nothing>}
       </Flex>
     );
   }

@@ -19,7 +19,12 @@ import '../models/filemanagement';
 export default function FileTypesPage() {
   const fileTypes = useStore(({ filemanagement }) => filemanagement.filesList);
   const isPhone = usePhone();
-  const { value: isRead, isLoading, retry } = useLookUp('types', () => dispatch({ type: 'filemanagement/apiAll' }));
+  const {
+    value: isRead,
+    isLoading,
+    failure,
+    retry,
+  } = useLookUp('types', () => dispatch({ type: 'filemanagement/apiAll' }));
   const remove = async (fileType: FileType) => {
     const agreed = await askToDelete([{ name: fileType.name, number: fileType.code }]);
     if (agreed) await dispatch({ type: 'filemanagement/apiDelete', payload: [fileType] });
@@ -34,7 +39,7 @@ export default function FileTypesPage() {
           locale={{
             emptyText:
               isRead === false ? (
-                <ReadFailure retry={retry} />
+                <ReadFailure failure={failure} retry={retry} />
               ) : (
                 !isLoading && trStr('暂无文件类型', 'No file types yet')
               ),

@@ -28,7 +28,7 @@ export default function Branch(place: OperationPlace) {
           )}
         </Nothing>
       )}
-      {next.hasFailed && <ReadFailure retry={next.retry} />}
+      {next.hasFailed && <ReadFailure {...next} />}
       {fixed && <p>{fixed}</p>}
       {next.value && !fixed && (
         <>

@@ -18,7 +18,7 @@ export default function NextParticipant(place: OperationPlace) {
   useEffect(() => void warnOf(processInstId), [processInstId]);
   return (
     <Dialog title={trStr('下一岗位操作者选择', 'Who does the next step')} {...dialog}>
-      {next.hasFailed && <ReadFailure retry={next.retry} />}
+      {next.hasFailed && <ReadFailure {...next} />}
       {fixed && <p>{fixed}</p>}
       {!next.hasFailed && !fixed && (
         <>

@@ -42,7 +42,7 @@ export default function Receiver(place: OperationPlace) {
       {...sending}
     >
       {users.hasFailed ? (
-        <ReadFailure retry={users.retry} />
+        <ReadFailure {...users} />
       ) : (
         <Choice
           rows={users.value}

@@ -131,7 +131,7 @@ export default function SendBack(place: OperationPlace) {
       }
     >
       {offered.hasFailed ? (
-        <ReadFailure retry={offered.retry} />
+        <ReadFailure {...offered} />
       ) : submitters ? (
         <Choice
           rows={submitters}

@@ -122,10 +122,12 @@ interface Props {
 }
 
 export function Remarks({ source, work, around }: Props): ReactNode {
-  const { value, hasFailed, retry } = useLookUp(`${source} ${work.contextId}`, () => sources[source].read(work));
+  const { value, hasFailed, failure, retry } = useLookUp(`${source} ${work.contextId}`, () =>
+    sources[source].read(work),
+  );
   const isOptional = Boolean(around);
   const draw = around ?? ((remarks: ReactNode) => remarks);
-  if (hasFailed) return draw(<ReadFailure retry={retry} />);
+  if (hasFailed) return draw(<ReadFailure failure={failure} retry={retry} />);
   if (!value) return isOptional ? null : <LoadingRows rows={3} columns={1} />;
   if (!value.length)
     return isOptional ? null : <Nothing>{trStr('还没有其他意见', 'Nobody has said anything yet')}</Nothing>;

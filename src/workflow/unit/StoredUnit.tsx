@@ -93,7 +93,7 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
     () => mapValues(handlers, (handle) => () => page.current && handle(page.current, { work, context })),
     [handlers, work, context],
   );
-  if (first.hasFailed) return <ReadFailure retry={first.retry} />;
+  if (first.hasFailed) return <ReadFailure {...first} />;
   if (first.isLoading) return <LoadingRows />;
   if (isOnlyShown && !known.current) {
     return <Nothing>{trStr('本流程还没有此单据', 'This process has no such document yet')}</Nothing>;

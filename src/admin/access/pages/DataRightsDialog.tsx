@@ -141,7 +141,7 @@ function DataRightsDialog<T>({ role, right, permissions, close }: Props<T>) {
         </div>
       )}
       <div className={styles.rights}>
-        {asked.hasFailed && !shown && <ReadFailure retry={asked.retry} />}
+        {asked.hasFailed && !shown && <ReadFailure {...asked} />}
         {asked.isLoading && !shown && <LoadingRows columns={1} />}
         {shown && key !== undefined && right.draw(shown, (next) => change({ ...changed, [key]: next }))}
       </div>

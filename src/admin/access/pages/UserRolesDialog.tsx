@@ -70,7 +70,7 @@ export function UserRolesDialog({ users, organizations, close }: Props) {
           </Button>
         )}
       </div>
-      {asked.hasFailed && <ReadFailure retry={asked.retry} />}
+      {asked.hasFailed && <ReadFailure {...asked} />}
       {asked.isLoading && <LoadingRows />}
       {value && (
         <TreeTransfer

@@ -18,11 +18,11 @@ export const showDetails = <T,>(shown: Shown<T>): void =>
   void openDialog((close) => <Details {...shown} close={() => close()} />);
 
 function Details<T>({ title, read, draw, size = 'form', close }: Shown<T> & { close: () => void }) {
-  const { value, isLoading, hasFailed, retry } = useLookUp('', read);
+  const { value, isLoading, hasFailed, failure, retry } = useLookUp('', read);
   return (
     <Dialog size={size} open title={title} footer={null} onCancel={close}>
       {isLoading && <LoadingRows rows={4} columns={2} />}
-      {hasFailed && <ReadFailure retry={retry} />}
+      {hasFailed && <ReadFailure failure={failure} retry={retry} />}
       {value !== undefined && <div className={styles.sheet}>{draw(value)}</div>}
     </Dialog>
   );

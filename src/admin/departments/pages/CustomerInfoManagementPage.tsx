@@ -29,7 +29,7 @@ const empty = (title: string): Content => ({ info: { title }, schema: '{}', form
 export default function CustomerInfoManagementPage() {
   const { tree, activeID } = useStore(({ organizationTree }) => organizationTree);
   const form = useRef<EntryHandle>(null);
-  const { isLoading, hasFailed, retry } = useLookUp('', async () => {
+  const { isLoading, hasFailed, failure, retry } = useLookUp('', async () => {
     await Promise.all([
       dispatch({ type: 'organizationTree/initializeTree' }),
       dispatch({ type: 'customer-templateList/getTemplateList' }),
@@ -59,7 +59,7 @@ export default function CustomerInfoManagementPage() {
         },
       ]}
     >
-      {hasFailed && <ReadFailure retry={retry} />}
+      {hasFailed && <ReadFailure failure={failure} retry={retry} />}
       {isLoading && !tree && <LoadingRows />}
       {tree && !hasFailed && (
         <div className={styles.container}>
@@ -95,7 +95,7 @@ function People({ departmentID }: { departmentID: string }) {
   const isPhone = usePhone();
   const { list, activeID } = useStore(({ personalList }) => personalList);
   const form = useRef<EntryHandle>(null);
-  const { isLoading, hasFailed, retry } = useLookUp(departmentID, () =>
+  const { isLoading, hasFailed, failure, retry } = useLookUp(departmentID, () =>
     dispatch({ type: 'personalList/getPersonalList', departmentID }),
   );
   const active = list.find(({ id }) => id === activeID);
@@ -126,7 +126,11 @@ function People({ departmentID }: { departmentID: string }) {
         loading={isLoading}
         data={{ list: hasFailed ? [] : [...list] }}
         empty={
-          hasFailed ? <ReadFailure retry={retry} /> : <Nothing isInside>{trStr('还没有人员', 'Nobody yet')}</Nothing>
+          hasFailed ? (
+            <ReadFailure failure={failure} retry={retry} />
+          ) : (
+            <Nothing isInside>{trStr('还没有人员', 'Nobody yet')}</Nothing>
+          )
         }
         columns={[
           {

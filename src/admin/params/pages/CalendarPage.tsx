@@ -29,7 +29,9 @@ const typeOf = (type: DayType) => trStr(...TYPES[type]);
 export default function CalendarPage() {
   const on = useCalendarDay();
   const [year, month] = [on.day.slice(0, 4), on.day.slice(0, 7)];
-  const { hasFailed, retry } = useLookUp(year, () => dispatch({ type: 'mydate/apiMytest', dayInfo: { year } }));
+  const { hasFailed, failure, retry } = useLookUp(year, () =>
+    dispatch({ type: 'mydate/apiMytest', dayInfo: { year } }),
+  );
   const days = useStore(({ mydate }) => mydate.listData).filter(({ date }) => date.startsWith(year));
   const shown = days.filter(({ date }) => date.startsWith(month));
   const workingIn = (some: readonly CalendarDay[]) => some.filter(({ holiday }) => holiday === '0').length;
@@ -44,7 +46,7 @@ export default function CalendarPage() {
       parts={<MonthTurner on={on} />}
     >
       {hasFailed ? (
-        <ReadFailure retry={retry} />
+        <ReadFailure failure={failure} retry={retry} />
       ) : shown.length ? (
         <MonthGrid
           on={on}

@@ -28,7 +28,7 @@ export default function ProjectCollateralUnit(place: UnitPlace) {
       id: id ?? '',
     }),
   );
-  for (const { hasFailed, retry } of [context, project]) if (hasFailed) return <ReadFailure retry={retry} />;
+  for (const one of [context, project]) if (one.hasFailed) return <ReadFailure {...one} />;
   if (!context.value || project.isLoading) return <LoadingRows />;
   if (!id || !project.value) {
     return <Nothing>{trStr('请维护项目基本信息', 'Please enter the project first')}</Nothing>;

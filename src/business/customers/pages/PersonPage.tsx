@@ -35,8 +35,8 @@ export default function PersonPage({ location, customerNo }: Props) {
   const page = useRef<FormPageHandle>(null);
   const stored = useRef<Person>(undefined);
   const rules = useLookUp('rules', loadBusinessRuleConfig);
-  if (rules.hasFailed) return <ReadFailure retry={rules.retry} />;
-  if (numbered.hasFailed) return <ReadFailure retry={numbered.retry} />;
+  if (rules.hasFailed) return <ReadFailure {...rules} />;
+  if (numbered.hasFailed) return <ReadFailure {...numbered} />;
   if (numbered.isLoading || !rules.value) return <LoadingRows />;
   return (
     <RecordPage

@@ -41,12 +41,12 @@ interface FlowStartProps extends PassedOn {
 
 /** Starts a process from rows of a list, or from a form. */
 export function FlowStartPage({ procDefId, usual, ...more }: FlowStartProps) {
-  const { value, isLoading, hasFailed, retry } = useLookUp(procDefId, async () => {
+  const { value, isLoading, hasFailed, failure, retry } = useLookUp(procDefId, async () => {
     const place = { collectionName: 'flow_data_config', serviceName: 'archive' };
     const [found] = await strict.getDocuments({ ...place, condition: { flowDefId: procDefId } });
     return found?.content.formData?.flowCreatePageConfig as StartConfig | undefined;
   });
-  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (hasFailed) return <ReadFailure failure={failure} retry={retry} />;
   if (isLoading) return <LoadingRows />;
   const config = value ?? (usual && { procDefId, ...usual });
   if (config) return <FlowStartPanel {...config} {...more} />;

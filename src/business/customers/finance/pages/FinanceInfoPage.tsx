@@ -21,10 +21,10 @@ export default function FinanceInfoPage({ location: { query } }: ScreenProps) {
   const { id = '' } = query;
   const form = useRef<FormPageHandle>(null);
   const [reading, setReading] = useState(0);
-  const { value, isLoading, hasFailed, retry } = useLookUp(id || undefined, async () => ({
+  const { value, isLoading, hasFailed, failure, retry } = useLookUp(id || undefined, async () => ({
     customer: await strict.getReleasedDocumentByUniqueId({ ...COMPANY, id }),
   }));
-  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (hasFailed) return <ReadFailure failure={failure} retry={retry} />;
   if (isLoading) return <LoadingRows />;
   const customer = value?.customer?.content.formData;
   if (!customer) return <Nothing>{trStr('没有该客户，或尚未发布', 'There is no such released customer')}</Nothing>;
