@@ -102,5 +102,6 @@ test('the firm borrows, draws some of it and pays a period back, to the cent', {
   await said(page, '保存成功');
   await press(page, '提交');
   await approve('融资还款流程', '36,000.00');
-  expect(due()).toEqual([['3', true]]);
+  // The money leaves on the day that was planned.
+  expect(due()).toEqual([['2', true]]);
 });

@@ -1,12 +1,13 @@
 import type { Stored } from '@backend/server/contract';
-import { publish, save, withFields } from '@backend/store/versions';
+import { need, publish, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { isRent } from '@/business/schedules/records';
-import { periodsOf } from './borrowing';
+import { addDate } from '@/core/dateUtil';
+import { closeRepaid, isPaidBy, periodsOf } from './borrowing';
 import { contractObjection, transferObjection, withdrawalObjection } from './borrowingChecks';
 
 let backend: TestBackend;
@@ -69,6 +70,20 @@ test('finance alone pays back within the group; a lender counts as it was when i
     );
   }
   expect([await repay('lender1'), await repay('lender2')]).toEqual([403, 200]);
+
+  // Its money leaves on the day that was planned, and counts from then on.
+  const period = need(
+    periodsOf(store).find(({ contract }) => contract?.content.formData.financingCustId === 'lender2'),
+  );
+  const status = () =>
+    store.find('financing_contract_withdrawal', period.withdrawal.id)?.content.formData.withdrawalStatus;
+  const payDate = String(period.cell.payDate);
+  expect([status(), isPaidBy(addDate(payDate, -1, 'day'))(period), isPaidBy(payDate)(period)]).toEqual([
+    '2',
+    false,
+    true,
+  ]);
+  expect([closeRepaid(store, payDate), status()]).toEqual([1, '3']);
 });
 
 test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (amount) => {

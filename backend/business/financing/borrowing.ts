@@ -8,6 +8,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { allBy, firstBy } from '@backend/store/finding';
 import { changeInPlace, findCommit, publish, releasedOf, save } from '@backend/store/versions';
 import { runningRecords } from '@backend/workflow/records';
+import { groupBy } from 'lodash-es';
 import {
   CONTRACT,
   isByMonths,
@@ -148,6 +149,8 @@ export const kindOfLender = (store: Store, contract: Stored | undefined): unknow
 
 // ---------------------------------------------------------------- what is left, and what was paid back
 
+const today = () => dayOf(new Date());
+
 interface Share {
   collection: string;
   /** Names the document in the context of its process. */
@@ -195,13 +198,13 @@ export const restOf = (store: Store, contractId: string, exceptId?: string): num
 export function availableOf(store: Store, lenderId: string, exceptId?: string): number | undefined {
   const credit = store.find(releasedOf(LENDER.collectionName), lenderId)?.content.formData.creditAmount;
   if (isEmptyValue(credit)) return undefined;
-  const isOthers = ({ contract, repayment }: Period) =>
-    repayment && contract?.id !== exceptId && contract?.content.formData.financingCustId === lenderId;
-  const repaid = sumOf(periodsOf(store).filter(isOthers), ({ cell }) => cell.principal);
+  const isOthers = ({ contract }: Period) =>
+    contract?.id !== exceptId && contract?.content.formData.financingCustId === lenderId;
+  const repaid = sumOf(periodsOf(store).filter(isOthers).filter(isPaidBy(today())), ({ cell }) => cell.principal);
   return addAmounts(subtractAmounts(credit, takenFrom(store, OF_LENDER, lenderId, exceptId)), repaid);
 }
 
-/** An amount that the firm pays back on a day, and the document by which it did. */
+/** An amount that the firm pays back on a day, and the document by which that was agreed. */
 export interface Period {
   withdrawal: Stored;
   contract?: Stored;
@@ -218,6 +221,15 @@ export const periodsOf = (store: Store): Period[] =>
     });
   });
 
+/** The day on which the money leaves: it may be before that of the schedule, or still to come. */
+export function paidOn({ cell, repayment }: Pick<Period, 'cell' | 'repayment'>): string {
+  const [first] = listIn<{ realPayDate?: string }>(repayment?.content.formData.realRepayment);
+  return first?.realPayDate ?? cell.payDate ?? '';
+}
+
+export const isPaidBy = (day: string) => (period: Pick<Period, 'cell' | 'repayment'>) =>
+  Boolean(period.repayment) && paidOn(period) <= day;
+
 const byWithdrawal = allBy(({ content }) => content.formData.withdrawalId);
 
 const repaymentOf = (store: Store, withdrawalId: unknown, payDate: unknown): Stored | undefined =>
@@ -231,21 +243,31 @@ export const periodOf = (store: Store, { withdrawalId, planPayDate }: ContextFac
 /** The rows of a schedule say which of them were paid. */
 export const withPaid = (store: Store, plan: Plan): Plan => {
   const { rentSchedule } = plan.content;
+  const isPaid = isPaidBy(today());
   const rentCell = rentSchedule.rentCell.map((cell) =>
-    isRent(cell) && repaymentOf(store, plan.content.quotationId, cell.payDate)
+    isRent(cell) && isPaid({ cell, repayment: repaymentOf(store, plan.content.quotationId, cell.payDate) })
       ? { ...cell, payStatus: PAY_STATUS.paid }
       : cell,
   );
   return { ...plan, content: { ...plan.content, rentSchedule: { ...rentSchedule, rentCell } } };
 };
 
-/** A withdrawal says how far it was paid back: from then on its schedule stays. */
+/** A withdrawal says how far it was paid back: its schedule stays from the first repayment on that was agreed. */
 export function settleRepayment(store: Store, { content }: Stored, by?: string): void {
   const id = String(content.formData.withdrawalId);
   if (!store.find(releasedOf(WITHDRAWALS), id)) return;
   const own = periodsOf(store).filter(({ withdrawal }) => withdrawal.id === id);
-  const withdrawalStatus = own.every(({ repayment }) => repayment)
-    ? WITHDRAWAL_STATUS.repaid
-    : WITHDRAWAL_STATUS.repaying;
+  const withdrawalStatus = own.every(isPaidBy(today())) ? WITHDRAWAL_STATUS.repaid : WITHDRAWAL_STATUS.repaying;
   changeInPlace(store, WITHDRAWALS, id, { withdrawalStatus }, by);
+}
+
+/** Those of which the last money has left since. Answers how many. */
+export function closeRepaid(store: Store, day: string, by?: string): number {
+  const periods = groupBy(periodsOf(store), ({ withdrawal }) => withdrawal.id);
+  const repaid = Object.entries(periods).filter(
+    ([, own]) =>
+      own[0]?.withdrawal.content.formData.withdrawalStatus === WITHDRAWAL_STATUS.repaying && own.every(isPaidBy(day)),
+  );
+  for (const [id] of repaid) changeInPlace(store, WITHDRAWALS, id, { withdrawalStatus: WITHDRAWAL_STATUS.repaid }, by);
+  return repaid.length;
 }

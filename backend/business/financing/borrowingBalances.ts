@@ -6,8 +6,7 @@ import dayjs from 'dayjs';
 import { groupBy, sortBy } from 'lodash-es';
 import { LENDER } from '@/business/financing/records';
 import { addAmounts, multiply, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
-import { listIn } from '@/core/values';
-import { contractOf, type Period, periodsOf } from './borrowing';
+import { contractOf, isPaidBy, type Period, paidOn, periodsOf } from './borrowing';
 
 interface Debt {
   withdrawal: Stored;
@@ -25,13 +24,7 @@ function debtsOf(store: Store): Debt[] {
   });
 }
 
-/** Money that left before its day counts from then on. */
-const paidOn = ({ cell, repayment }: Period): string => {
-  const [first] = listIn<{ realPayDate?: string }>(repayment?.content.formData.realRepayment);
-  return first?.realPayDate ?? cell.payDate ?? '';
-};
-
-const paidBy = ({ periods }: Debt, day: string) => periods.filter((one) => one.repayment && paidOn(one) <= day);
+const paidBy = ({ periods }: Debt, day: string) => periods.filter(isPaidBy(day));
 
 function owedOn(debt: Debt, day: string): number {
   const { withdrawalAmount, withdrawalDate } = debt.withdrawal.content.formData;
@@ -55,7 +48,8 @@ export function monthBalances(store: Store, now: Date) {
   const lenders = groupBy(debtsOf(store), 'lenderId');
   const months = Array.from({ length: MONTHS }, (_, at) => dayjs(now).startOf('month').subtract(at, 'month'));
   return months.flatMap((month) => {
-    const [first, last] = [month.format(DAY), month.endOf('month').format(DAY)];
+    const first = month.format(DAY);
+    const [last = first] = [month.endOf('month').format(DAY), dayjs(now).format(DAY)].sort();
     return Object.entries(lenders).flatMap(([lenderId, debts]) => {
       const paid = debts.flatMap((debt) => paidBy(debt, last)).filter((one) => paidOn(one) >= first);
       const drawn = sumOf(debts, ({ withdrawal: { content } }) => {
@@ -84,7 +78,7 @@ export function weighted(store: Store, now: Date) {
   const today = dayjs(now).format(DAY);
   const open = debtsOf(store).flatMap(({ lenderId, contract, periods }) =>
     periods
-      .filter(({ repayment }) => !repayment)
+      .filter((one) => !isPaidBy(today)(one))
       .map(({ cell }) => ({
         lenderId,
         amount: readAmount(cell.principal),

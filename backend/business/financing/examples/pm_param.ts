@@ -25,6 +25,7 @@ export const examples = [
   type('financingRepaymentState', '还款状态', [
     ['0', '未还款', 'Open'],
     ['1', '已还款', 'Repaid'],
+    ['2', '待付款', 'To be paid'],
   ]),
   type('financingRepaymentType', '还款类型', [
     ['1', '还本', 'Principal'],

@@ -326,7 +326,7 @@ const withdrawal: DocumentSchema = {
 
 // ---------------------------------------------------------------- repayments
 
-const STATE = { paramCode: 'financingRepaymentState', isState: { 0: 'waiting', 1: 'good' } } as const;
+const STATE = { paramCode: 'financingRepaymentState', isState: { 0: 'waiting', 1: 'good', 2: 'running' } } as const;
 const PERIODS: FieldRow[] = [
   ['financingCustName', '资方', 'Lender', 'InputWidget', { isDefaultSearchLabel: true, ...at('financingCustName') }],
   ['withdrawalCode', '提款编号', 'Withdrawal no.', 'InputWidget', at('content.formData.withdrawalCode', 130)],

@@ -1,10 +1,12 @@
 import type { StoredQuery } from '@backend/server/contract';
 import { pick, sortBy } from 'lodash-es';
-import { kindOfLender, periodsOf } from '../borrowing';
+import { dayOf } from '@/core/dateUtil';
+import { isPaidBy, kindOfLender, periodsOf } from '../borrowing';
 
 /** All periods of all withdrawals. Those of one withdrawal have its ids, so that each row needs a key of its own. */
-export const query: StoredQuery = (_, { store }) =>
-  sortBy(
+export const query: StoredQuery = (_, { store, now }) => {
+  const isPaid = isPaidBy(dayOf(now()));
+  return sortBy(
     periodsOf(store).map(({ withdrawal, contract, cell, repayment }) => {
       const { formData } = withdrawal.content;
       return {
@@ -18,10 +20,11 @@ export const query: StoredQuery = (_, { store }) =>
         planPayPrincipal: cell.principal,
         planPayInterest: cell.interest,
         planPayAmount: cell.currentRent,
-        repaymentState: repayment ? 1 : 0,
+        repaymentState: isPaid({ cell, repayment }) ? 1 : repayment ? 2 : 0,
         custBusiType: Number(kindOfLender(store, contract)),
         content: { formData: pick(formData, ['withdrawalCode', 'contractId']) },
       };
     }),
     'planPayDate',
   );
+};

@@ -23,6 +23,9 @@ import {
 
 const PROCESS = 'financingRepayment:financingRepayment';
 
+/** Its money leaves on a day that is still to come. */
+const TO_BE_PAID = 2;
+
 interface PeriodRow extends Omit<ListRow, 'uniqueId'>, Period {
   financingCustName?: string;
   planPayAmount?: number;
@@ -47,6 +50,8 @@ export default function FinancingRepaymentList() {
     });
     if (running.length) {
       message.error(`${trStr('该客户处于流程中，发起失败', 'A repayment to this lender is under way already')}!`);
+    } else if (row.repaymentState === TO_BE_PAID) {
+      message.error(trStr('该期还款已批准，到付款日付款', 'This repayment is agreed, and leaves on its day'));
     } else if (row.repaymentState !== 0) {
       message.error(`${trStr('还款已完成，不可还款', 'This period was paid back already')}！`);
     } else if (String(row.custBusiType) === WITHIN_GROUP) {
