@@ -7,7 +7,7 @@ import { noteUse } from '@backend/business/factoring/usedAmounts';
 import { activate, demandRoom, type Held, leftOn, nextLoanNumber } from '@backend/business/loans/activations';
 import { told } from '@backend/business/projects/projectLife';
 import { allLoansOf } from '@backend/business/receipts/contractDebts';
-import { type Payee, recordPayment } from '@backend/business/receipts/payments';
+import { dayOfPayment, type Payee, recordPayment } from '@backend/business/receipts/payments';
 import { LOANS, SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
@@ -18,7 +18,6 @@ import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definitio
 import { EngineFailure } from '@backend/workflow/failure';
 import { pick } from 'lodash-es';
 import { heldBack } from '@/business/factoring/paymentCharges';
-import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
 import { compareAmounts, isPayable, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
@@ -212,7 +211,6 @@ export function handInLoan({ store, context }: Sent): void {
   demandRight(store, loanIn(store, context));
 }
 
-/** The money is paid out on the planned day, or today where that has passed. */
 export function settleLoan({ outcome, context, store, record, now }: ProcessEnd): void {
   if (outcome !== 'approved') {
     discard(store, String(context.lendId ?? ''));
@@ -222,8 +220,7 @@ export function settleLoan({ outcome, context, store, record, now }: ProcessEnd)
   const loan = loanIn(store, context);
   demandRight(store, loan);
   const { formData } = loan.content;
-  const today = dayjs(now).format('YYYY-MM-DD');
-  const date = [dayOf(formData.estimateLoanDate), today].sort().at(-1) ?? today;
+  const date = dayOfPayment(formData.estimateLoanDate, now);
   const of = pick(formData, ['custId', 'custName', 'custCode', 'projectUniqueId']);
   const more = { ...of, loanId: loan.id, contractUniqueId: formData.contractId };
   const payment = recordPayment(store, { kind: 0, flowId: record.id, date, payees: payeesOf(store, loan), more }, by);

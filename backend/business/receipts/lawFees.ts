@@ -5,14 +5,13 @@ import type { Store, Stored } from '@backend/server/contract';
 import { paramItems } from '@backend/store/paramTable';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import dayjs from 'dayjs';
 import type { LawFee } from '@/business/litigation/records';
 import { postingFault } from '@/business/receipts/lawFees';
 import { PAYMENT_TYPE } from '@/business/receipts/payments';
 import { instructionsFault } from '@/business/receipts/refunds';
 import { sameAmount, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
-import { instructionsOf, PAYMENTS, payOut } from './payments';
+import { dayOfPayment, instructionsOf, PAYMENTS, payOut } from './payments';
 import { beginPayment, planOf, requestIn } from './refunds';
 
 /** One payee gets what is open of these fees. */
@@ -88,14 +87,14 @@ export function handInPostings({ store, context }: Sent): void {
 export function settleLawFees({ outcome, context, store, record, now }: ProcessEnd): void {
   const request = store.find(PAYMENTS, String(context.payoutId ?? ''));
   if (!request) return;
-  const { lawFeeUniqueId } = request.content.formData;
+  const { lawFeeUniqueId, paymentDate: planned } = request.content.formData;
   if (outcome !== 'approved') {
     freeFees(store, lawFeeUniqueId, record.createdUserId);
     return;
   }
   const fault = faultOf(store, request);
   if (fault) throw unprocessable(fault);
-  const paymentDate = dayjs(now).format('YYYY-MM-DD');
+  const paymentDate = dayOfPayment(planned, now);
   payFees(store, lawFeeUniqueId, paymentDate, record.createdUserId);
   payOut(store, request, { flowId: record.id, paymentDate }, record.createdUserId);
 }

@@ -18,6 +18,7 @@ import type { BankInstruction } from '@/business/factoring/paymentRequests';
 import {
   clockAt,
   isChangeable,
+  isToCome,
   PAYMENT_TYPE,
   type Payment,
   type PaymentDocument,
@@ -25,6 +26,7 @@ import {
   RESULT,
   type Result,
 } from '@/business/receipts/payments';
+import { dayOf } from '@/core/dateUtil';
 import { addAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { freeRest } from './flows';
@@ -81,6 +83,10 @@ export function recordPayment(store: Store, { kind, flowId, date, payees, more }
     by,
   );
 }
+
+/** Money leaves on the day that was planned, or today where that has passed. */
+export const dayOfPayment = (planned: unknown, now: Date): string =>
+  [dayOf(planned), dayOf(now)].toSorted().at(-1) ?? '';
 
 /** A payment that was requested in its process went to the bank with the approval. Rows that were copied get an id of their own. */
 export function payOut(store: Store, payment: Stored, more: Partial<Payment>, by?: string): Stored {
@@ -166,7 +172,9 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
   }
   const isBooked = ({ uniqueId = '' }: BankInstruction) => Boolean(entryFor(store, BOOKED.paid, uniqueId));
   if (isBooked(instruction)) throw unprocessable(NOT_NOW);
-  if (result === RESULT.succeeded && instruction.workFlowResult === RESULT.succeeded) return undefined;
+  // What was to be paid later may have been paid already.
+  const isKnown = instruction.workFlowResult === RESULT.succeeded && !isToCome(instruction, today);
+  if (result === RESULT.succeeded && isKnown) return undefined;
 
   const date = result === RESULT.succeeded ? { paymentDate: today } : {};
   return store.together(() => {

@@ -10,6 +10,7 @@ import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { POSTING } from '@/business/factoring/paymentRequests';
+import type { FormValues } from '@/core/documents/types';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { addFlow, refundRest } from './flows';
@@ -122,10 +123,31 @@ test('whoever decides reads that the account was entered just before, and by who
   expect(remarks('6222 01')).toContain(`6222 01由申请人张伟于${dayjs(now).format('YYYY-MM-DD')}登记`);
 });
 
+const account = { payee: '华信评估', bankAccountName: '华信评估', openingBank: '工商银行', bankAccountNo: '622000' };
+
+test('what is to be paid on a later day counts as paid from then on, unless the bank says that it was faster', async () => {
+  const { store } = backend;
+  const [today, later] = [0, 10].map((days) => dayjs(now).add(days, 'day').format('YYYY-MM-DD'));
+  const { processId, ...step } = begin('zhangwei', 'paymentOtherProcess', { projectUniqueId: 'project1' });
+  const payment = paymentOf({ processId, ...step });
+  const bankInstructionsList = [{ id: 'later', uniqueId: 'later', ...account, payeeAmount: 500 }];
+  const filledIn = { paymentDate: later, deductActualAmountPaid: 500, bankInstructionsList };
+  save(store, PAYMENTS, withFields(payment, filledIn));
+  for (const user of ['zhangwei', 'gaofei', 'tangli', 'wangqiang']) pass(user, processId);
+  const registered = async () => {
+    const request = 'POST /api/contract/data/query?schemaCode=PYPRegisterReport&collectionName=paymentApply_Info';
+    const { content } = (await (await backend.ask('wangqiang', request, {})).json()) as { content: FormValues[] };
+    const row = content.find(({ bankUniqueId }) => bankUniqueId === 'later');
+    return [row?.workFlowResult, row?.paymentDate];
+  };
+  expect(await registered()).toEqual(['3', later]);
+  recordResult(store, { paymentId: payment.id, instructionId: 'later', result: '0' }, { now });
+  expect(await registered()).toEqual(['0', today]);
+});
+
 test('another payment is booked payee by payee, as it is handed in', () => {
   const { store } = backend;
   const request = begin('zhangwei', 'paymentOtherProcess', { projectUniqueId: 'project1' });
-  const account = { payee: '华信评估', bankAccountName: '华信评估', openingBank: '工商银行', bankAccountNo: '622000' };
   const filledIn = {
     deductActualAmountPaid: 500,
     bankInstructionsList: [

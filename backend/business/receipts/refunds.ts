@@ -25,7 +25,15 @@ import { lateRents, loansOf } from './contractDebts';
 import { isDepositTaken, UNDER_WAY } from './deductions';
 import { freeRest, takeRest } from './flows';
 import { FLOWS, flowOf, itemOf } from './items';
-import { instructionsOf, nextPaymentNumber, PAYMENTS, type PostingPlan, payOut, postingsFor } from './payments';
+import {
+  dayOfPayment,
+  instructionsOf,
+  nextPaymentNumber,
+  PAYMENTS,
+  type PostingPlan,
+  payOut,
+  postingsFor,
+} from './payments';
 import { depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
 const FORMS: Readonly<Record<PaymentType, string>> = {
@@ -223,7 +231,7 @@ export function settlePayment({ outcome, context, store, record, now }: ProcessE
   }
   const fault = faultOfPayment(store, request);
   if (fault) throw unprocessable(fault);
-  const date = dayjs(now).format('YYYY-MM-DD');
+  const date = dayOfPayment(request.content.formData.paymentDate, now);
   if (activationId) {
     const amount = addAmounts(...instructionsOf(request).map(({ payeeAmount }) => payeeAmount));
     const move = { id: request.id, kind: 'refund', date, amount } as const;

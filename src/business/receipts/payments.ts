@@ -11,6 +11,8 @@ export const PAYMENTS = { collectionName: 'paymentApply_Info', serviceName: 'con
 /** What the bank said of an instruction. */
 export const RESULT = { succeeded: '0', failed: '1', cancelled: '2' } as const;
 export type Result = (typeof RESULT)[keyof typeof RESULT];
+/** In its place the register says that the day of the payment is still to come. */
+export const TO_COME = '3';
 
 export const PAYMENT_TYPE = { request: '0', deposit: '1', lawFee: '2', refund: '3', other: '4' } as const;
 export type PaymentType = (typeof PAYMENT_TYPE)[keyof typeof PAYMENT_TYPE];
@@ -57,9 +59,14 @@ export const clockAt = (today: string, time: Date): Clock => ({
 
 type Answered = Pick<BankInstruction, 'workFlowResult' | 'isFail' | 'paymentDate'>;
 
+/** What was approved counts as paid, from the day of the payment on. */
+export const isToCome = ({ workFlowResult, paymentDate = '' }: Answered, today: string): boolean =>
+  workFlowResult === RESULT.succeeded && paymentDate > today;
+
 /** A success can be changed on its day and on the next one until half past three, a failure at any time. */
 export function isChangeable({ workFlowResult, isFail, paymentDate }: Answered, { today, hours }: Clock): boolean {
   if (workFlowResult === RESULT.failed) return isFail === '1';
+  if (workFlowResult === TO_COME) return true;
   if (workFlowResult !== RESULT.succeeded || isFail !== '0' || !paymentDate) return false;
   return 24 * Number(getDateDiff('days', paymentDate, today)) + hours <= 24 + CUT;
 }

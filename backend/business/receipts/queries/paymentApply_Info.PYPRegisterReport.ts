@@ -3,22 +3,26 @@ import type { StoredQuery } from '@backend/server/contract';
 import { runningRecords } from '@backend/workflow/records';
 import { orderBy } from 'lodash-es';
 import { BOOKED } from '@/business/accounting/records';
+import { isToCome, TO_COME } from '@/business/receipts/payments';
+import { dayOf } from '@/core/dateUtil';
 import { instructionsOf, PAYMENTS } from '../payments';
 
 /** What goes, or went, to the bank: a row for each instruction, the latest first. */
-export const query: StoredQuery = (_, { internals: { store } }) => {
+export const query: StoredQuery = (_, { internals: { store }, now }) => {
+  const today = dayOf(now());
   const flows = new Map(runningRecords(store).map(({ id, content }) => [content.formData.payoutId, id]));
   const rows = store
     .all(PAYMENTS)
     .filter(({ id, status }) => status === 'RELEASE' || flows.has(id))
     .flatMap((payment) => {
       const { workFlowNO, paymentType, flowId, custId, custName } = payment.content.formData;
-      return instructionsOf(payment).map(({ uniqueId: bankUniqueId, payeeAmount, workFlowResult, isFail, ...to }) => ({
+      return instructionsOf(payment).map(({ uniqueId: bankUniqueId, payeeAmount, isFail, ...to }) => ({
         id: `${payment.id} ${bankUniqueId}`,
         uniqueId: payment.id,
         ...{ bankUniqueId, workFlowNO, paymentType, paymentDate: to.paymentDate, custId, custName },
         flowId: flowId ?? flows.get(payment.id),
-        ...{ payeeName: to.payee ?? to.bankAccountName, payeeAmount, workFlowResult, isFail },
+        ...{ payeeName: to.payee ?? to.bankAccountName, payeeAmount, isFail },
+        workFlowResult: isToCome(to, today) ? TO_COME : to.workFlowResult,
         isBooked: entryFor(store, BOOKED.paid, String(bankUniqueId)) ? '1' : '0',
       }));
     });

@@ -114,7 +114,7 @@ const REGISTER: FieldRow[] = [
     '付款结果',
     'Result',
     'SelectParamWidget',
-    { paramCode: 'workFlowResult', isState: true, ...at('workFlowResult', 110) },
+    { paramCode: 'paymentState', isState: true, ...at('workFlowResult', 110) },
   ],
   shown('FinAPDate', '财务处理时间', 'At finance since', 150),
   shown('currentActionTaker', '当前处理人', 'Waits for', 110),
