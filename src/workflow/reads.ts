@@ -4,4 +4,7 @@ import { enginePaths } from './paths';
 const ASKING = /^(get|query|seekOpinionList|select|unClosed|workagentQuery)/;
 
 /** The engine is asked by POST, too. See `core/request/reading.ts`. */
-export const reads = Object.entries(enginePaths).flatMap(([name, path]) => (ASKING.test(name) ? [path] : []));
+export const reads = [
+  ...Object.entries(enginePaths).flatMap(([name, path]) => (ASKING.test(name) ? [path] : [])),
+  '/api/rbac/userManagerList/getUserNamesByUserIds',
+];

@@ -1,4 +1,8 @@
 /** Rates are looked up by POST. See `core/request/reading.ts`. */
-export const reads = ['rate/query', 'rate/libor/query', 'rate/lpr/query', 'exchangerate/condition'].map(
-  (call) => `/api/param/${call}`,
-);
+export const reads = [
+  'rate/query',
+  'rate/libor/query',
+  'rate/lpr/query',
+  'exchangerate/condition',
+  ':table/startDateBefore',
+].map((call) => `/api/param/${call}`);

@@ -7,5 +7,5 @@ const queries = [
   ...['data/page/queryWithSum', 'sql/commonQuery', 'userDefined/query'],
 ];
 
-/** Queries travel as POST, some of them to the independent service. See `core/request/reading.ts`. */
-export const reads = queries.flatMap((path) => [`/api/:service/${path}`, `/api/bigquery/:service/${path}`]);
+/** Queries travel as POST; some services are parts of another one. See `core/request/reading.ts`. */
+export const reads = queries.flatMap((path) => [`/api/:service/${path}`, `/api/:whole/:service/${path}`]);
