@@ -176,10 +176,11 @@ test('a bill that is related to the same amount again, when more of it became fr
 
 test('an invoice by hand is for no less than it was related to, and finance alone says how much', async () => {
   const byHand = { customerId: 'cust1006', makeInvoiceType: '00', paymentType: '01', taxRate: 13 };
-  const { infoList = [], message } = await apply('wangqiang', {
-    ...{ ...entry('', 50_000), ...byHand, remark: 'CT & MR' },
-  });
+  const sent = { ...entry('', 50_000), ...byHand, remark: 'CT & MR' };
+  const { infoList = [], message } = await apply('wangqiang', sent);
   expect(infoList, message).toMatchObject([{ stage: 'unordered' }]);
+  // Sent again after a lost answer, it was mended meanwhile.
+  expect((await apply('wangqiang', { ...sent, customerId: 'cust1001' })).message).toContain('修改未生效');
   const id = String(infoList[0]?.id);
   await ask('wangqiang', `contract/bill/${id}/relation`, { debtId: PAID, paymentType: '01' });
   expect((await due(PAID)).invoiceMoneyBillApply).toBe(50_000);
