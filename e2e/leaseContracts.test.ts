@@ -88,7 +88,7 @@ test('an approved project gets its lease contract, with all below it, on what is
   await pick(zhangwei, purchase, 'traderDisplay', /上海拓研/);
   await input(purchase, 'accessoryContractCount').fill('2500000');
   await button(purchase, '保存').click();
-  await said(zhangwei, '请维护租赁物清单!');
+  await purchase.getByText('请维护租赁物清单!').waitFor();
   await pick(zhangwei, purchase, 'leaseBasic', /CT/);
   await field(purchase, 'supplementaryAgreement').getByText('是', { exact: true }).click();
   const [agreed, payments] = [field(purchase, 'rateList'), field(purchase, 'payment')];

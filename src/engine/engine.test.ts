@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { FieldSchema, UiConfig } from '@/admin/templates/types';
+import type { FieldSchema, RuleRecord, UiConfig } from '@/admin/templates/types';
 import { strict } from '@/core/documents';
 import { getWidgetReadonlyFormItem } from '@/forms/fields/readonlyRules';
 import type { ListColumn, ListRow } from '@/lists/contract';
@@ -60,6 +60,24 @@ test('cells that can be edited in the list are only read where the page is', () 
     return (column?.render?.('x', {}, 0) as ReactElement<{ isEditable: boolean }> | undefined)?.props.isEditable;
   };
   expect([isEditable(false), isEditable(true)]).toEqual([true, false]);
+});
+
+test('a column has its star when a cell of it has to be filled in, whatever asks for that', () => {
+  const edited = (settings: UiConfig, rules?: RuleRecord[]) => ({
+    uiSchema: { uiWidget: { uiConfig: { editableInList: true, ...settings } }, rules },
+  });
+  const properties = {
+    byForm: edited({}),
+    bySetting: edited({ isMust: true }),
+    byRule: edited({}, [{ required: true, message: '请维护' }]),
+    free: edited({}, [{ min: 0 }]),
+    onlyShown: edited({ isMust: true, editableInList: false }),
+    inNoRow: edited({ isMust: true, editableInList: '$row.isOpen' }),
+  };
+  const schema = { properties, required: ['byForm'], listSchema: { displayColumns: properties } };
+  const list = { props: {}, state: { schema, dataSource: [{ isOpen: false }] } };
+  const starred = generateColumnsFromSchema(schema, list as never).filter(({ isRequired }) => isRequired);
+  expect(starred.map(({ key }) => key)).toEqual(['byForm', 'bySetting', 'byRule']);
 });
 
 test.each([

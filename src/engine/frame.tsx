@@ -15,7 +15,7 @@ import { getFormItemProps, labelOf } from './formItem';
 import { renderWidgetValue } from './readonlyValue';
 import { onChangeLinkCalc } from './rules/linkCalc';
 import { type KitRule, oneLimitEach, wrapRules } from './rules/rules';
-import { isDisabled, isMust } from './shown';
+import { isAskedByRule, isDisabled, isMust } from './shown';
 import { isLate, marked } from './states';
 import { isSameInVersions, renderVersionDifferentContent } from './versions';
 
@@ -114,7 +114,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
         label={shownLabel}
         layout={layout}
         className={isLate(props) ? 'field-late' : undefined}
-        required={this.isRequired()}
+        required={this.isRequired() || (!this.lacks('ownRules') && isAskedByRule(props))}
         rules={this.rulesOf(props.schema.uiSchema?.rules)}
         getValueFromEvent={same}
         messageVariables={{ label }}

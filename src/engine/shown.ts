@@ -48,6 +48,14 @@ export function isMust(props: RuledField, required = Boolean(props.required)): b
   );
 }
 
+/** Whether one of the field's own rules asks for a value. It says in its own words that there is none. */
+export const isAskedByRule = (props: RuledField): boolean =>
+  Boolean(
+    props.schema.uiSchema?.rules?.some(({ required }) =>
+      orElse(false, () => Boolean(getValue(required, scopeOf(props)))),
+    ),
+  );
+
 /** Whether a field can't be changed: its form says so, or its own setting. */
 export function isDisabled(props: RuledField): boolean {
   const { disabled } = configOf(props.schema);

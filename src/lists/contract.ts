@@ -44,6 +44,8 @@ export type RowKey = string | number;
 export interface ListColumn<R = ListRow> {
   key: string;
   title?: ReactNode;
+  /** Its cells have to be filled in: a star stands behind the title. */
+  isRequired?: boolean;
   /** Path of the value in a row, such as "content.formData.custName". */
   dataIndex?: string;
   width?: number | string;

@@ -1,6 +1,6 @@
 /** What a stored schema says of its fields. */
 import { sortBy } from 'lodash-es';
-import type { DocumentSchema, FieldSchema, UiConfig } from './types';
+import type { DocumentSchema, FieldSchema, TemplateRecord, UiConfig } from './types';
 
 type SomeField = Pick<FieldSchema, 'uiSchema'> | undefined;
 
@@ -23,6 +23,18 @@ export const inOrder = <T>(items: readonly T[], fieldOf: (item: T) => FieldSchem
 
 export const fieldsInOrder = ({ properties = {} }: DocumentSchema): [name: string, field: FieldSchema][] =>
   inOrder(Object.entries(properties), ([, field]) => field);
+
+/** Has fields of a form ask for a value, whatever its template says: their names, with what is said without one. */
+export const asking =
+  (messages: Readonly<Record<string, string>>) =>
+  (template: TemplateRecord): TemplateRecord => {
+    for (const [name, message] of Object.entries(messages)) {
+      const field = template.content.schema.properties?.[name];
+      if (field)
+        field.uiSchema = { ...field.uiSchema, rules: [{ required: true, message }, ...(field.uiSchema?.rules ?? [])] };
+    }
+    return template;
+  };
 
 /** The field whose value people call a record by: the one that lists are searched by first, else the first name in it. */
 export function nameFieldOf(schema: DocumentSchema): string | undefined {

@@ -327,10 +327,11 @@ const orNothing =
 
 /** The kit takes the path of a nested value as a list of steps. */
 const forKit = <R,>(
-  { dataIndex, children, rootSchema: _, isFilling, isGrowing, render, ...column }: ListColumn<R>,
+  { dataIndex, children, rootSchema: _, isFilling, isGrowing, isRequired, render, ...column }: ListColumn<R>,
   areCellsSame: boolean,
 ): object => ({
   ...column,
+  ...(isRequired && { title: <>{column.title}*</> }),
   ...(render && { render: orNothing(render) }),
   shouldCellUpdate: (row: R, before: R) => !areCellsSame || row !== before,
   ...(!column.onCell && !column.fixed && { onCell: () => ({ style: endingInside(column.width) }) }),

@@ -99,7 +99,7 @@ const rootOf = ({ props, state }: ListCellProps['list']): FormPageHandle | undef
   ({ ...state.refData, ...props.refData })._rootComponent;
 
 /** The form around the list may have switched the check of its rows off. */
-function isRequired(name: string, list: ListCellProps['list']): boolean {
+export function isRequired(name: string, list: ListCellProps['list']): boolean {
   const { isValidateListRequiredField } = rootOf(list)?.state.schema?.uiSchema?.validateConfig ?? {};
   return isValidateListRequiredField !== false && (list.state.schema?.required?.includes(name) ?? false);
 }

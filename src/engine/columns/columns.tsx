@@ -10,8 +10,8 @@ import { getColumnWidth, trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListHandle, ListProps, ListRow } from '@/lists/contract';
 import { labelOf } from '../formItem';
 import { getSchemaValue } from '../schemaValue';
-import { getReadonlyPage, isShowField } from '../shown';
-import { ListCell } from './cells';
+import { getReadonlyPage, isAskedByRule, isMust, isShowField } from '../shown';
+import { isRequired, ListCell } from './cells';
 import { type ColumnField, generateDataIndexesInSchema } from './columnFields';
 
 /** What the builder asks of a list; a list that lacks an action offers no button for it. */
@@ -91,10 +91,13 @@ function fieldColumn(
     !areCards &&
     !row._sum &&
     (getSchemaValue<boolean>(withRow(list, row), config, 'editableInList') ?? isEditable);
+  const isAsked = isMust({ schema: field }, isRequired(name, list)) || isAskedByRule({ schema: field });
+  const { dataSource: rows = [] } = list.state;
 
   return {
     key: name,
     title,
+    isRequired: isAsked && (rows.length ? rows : [{} as ListRow]).some(canEdit),
     dataIndex,
     width,
     align,

@@ -1,4 +1,5 @@
 /** All contracts of a limit are signed at one place. */
+import { asking } from '@/admin/templates/fields';
 import { type FormValues, formFields, strict, where } from '@/core/documents';
 import { ask, message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -38,11 +39,16 @@ async function elsewhere({ signContractAddress }: FormValues, deal: Deal): Promi
   );
 }
 
+const noPlace = () => `${trStr('请维护合同签订地', 'Please say where the contract is signed')}!`;
+
+/** The form of such a contract asks for the place. */
+export const askingForPlace = (deal: Deal) => (isFree(deal) ? undefined : asking({ signContractAddress: noPlace() }));
+
 /** Asked before a contract is saved whose place differs from that of the others. */
 export async function askForOnePlace(contract: FormValues, deal: Deal): Promise<boolean> {
   if (isFree(deal)) return true;
   if (!contract.signContractAddress) {
-    message.warning(`${trStr('请维护合同签订地', 'Please say where the contract is signed')}!`);
+    message.warning(noPlace());
     return false;
   }
   if (!(await elsewhere(contract, deal)).length) return true;

@@ -8,7 +8,7 @@ import { signedInUser } from '@/core/user';
 import { openForm } from '@/forms/openForm';
 import { taskGuide } from '@/workflow/guide';
 import type { AccessoryContract } from '../accessories/contracts';
-import { askForOnePlace, placeOfOthers, takePlace } from '../accessories/signingPlace';
+import { askForOnePlace, askingForPlace, placeOfOthers, takePlace } from '../accessories/signingPlace';
 import { filesIn, IN_RENEWAL } from './filing';
 import { type ContractRow, rowsOf } from './records';
 import type { Shown } from './shown';
@@ -64,6 +64,7 @@ export async function openContract(
     props: {
       refData,
       appendData: links,
+      wrapSchema: askingForPlace(deal),
       validate: (form) => askForOnePlace(form.getFormData(), deal),
     },
   });

@@ -13,7 +13,7 @@ import { SubDocumentList } from '@/lists/SubDocumentList';
 import '../models/contractSchema';
 import { chooseKind } from './chooseKind';
 import type { Family } from './families';
-import { faultOf } from './saving';
+import { askingForThings, faultOf } from './saving';
 
 /** The column that only purchases have. */
 const PRICE = 'accessoryContractCount';
@@ -51,6 +51,7 @@ export function SubContractList(props: Props) {
     const code = row ? String(row.schemaUniqueCode) : await chooseKind(kinds);
     if (!code) return;
     const name = kinds.find((kind) => kind.code === code)?.name ?? '';
+    const saved = { family, code, businessType: main.businessType };
     let form: FormPageHandle | undefined;
     const showContract = async () => {
       const { id = '', currentFormData } = form?.state ?? {};
@@ -68,9 +69,10 @@ export function SubContractList(props: Props) {
       props: {
         appendData: { ...main.deal, mainContractUniqueId: main.id },
         refData: { projectUniqueId: main.deal.projectUniqueId },
+        wrapSchema: askingForThings(saved),
         buttonOnClick: { showContract },
         validate: async (page) => {
-          const fault = await faultOf(page.getFormData(), { family, code, businessType: main.businessType });
+          const fault = await faultOf(page.getFormData(), saved);
           if (fault) message.error(trStr(...fault));
           return !fault;
         },

@@ -65,7 +65,11 @@ export const AGENCY: FieldRow[] = [
     '委托合同',
     'Engagement',
     'FileUploadWidget',
-    { fileListProps: { condition: { fileId: '$:context.rootFormData.fileUploadId' } }, colspan: 12 },
+    {
+      fileListProps: { condition: { fileId: '$:context.rootFormData.fileUploadId' } },
+      isMust: 'rootFormData.contractNumber',
+      colspan: 12,
+    },
   ],
 ];
 export const AGENCY_COLUMNS = ['agency', 'litigiousStage', 'lawsuitAgencyFee', 'securityAgencyFee', 'contractNumber'];
