@@ -18,6 +18,8 @@ test.each([
   ['/api/rbac/role/all', 'GET', false],
   ['/api/RBAC//user', 'GET', false],
   ['/api/archive/data/page/command?collectionName=a', 'post', true],
+  ['/api/archive/documents/conditions?collectionName=a', 'POST', true],
+  ['/api/archive/documents/conditions?collectionName=a', 'DELETE', false],
   ['/api/rbac/role/ofUser', 'PUT', false],
   ['/api/taskGuide/workList/getQueryDataList', 'POST', true],
   ['/api/stock/item/page', 'POST', true],

@@ -7,12 +7,14 @@ const patterns = Object.values(lists).flat().map(segmentsOf);
 /** The platform's servers also make schedules, send letters and run jobs by GET; their addresses say so. */
 const DOING = /create|save|send|update|delete|submit|run(job|bfcompare)/;
 
-/** Whether a call changes nothing: by GET, or in the `reads.ts` of some folder. Those below "/user" concern the session. */
+/** Whether a call changes nothing: by GET, or by POST as some `reads.ts` has it. Those below "/user" concern the session. */
 export function isReading(url: string, method = 'GET'): boolean {
   const path = segmentsOf(url);
   if (path[0] === 'user') return false;
-  const isGet = method.toUpperCase() === 'GET' && !path.some((piece) => DOING.test(piece));
-  return isGet || patterns.some((pattern) => matches(path, pattern));
+  const verb = method.toUpperCase();
+  if (verb === 'GET' && !path.some((piece) => DOING.test(piece))) return true;
+  // By DELETE, some of these addresses remove what they find.
+  return verb === 'POST' && patterns.some((pattern) => matches(path, pattern));
 }
 
 /** Where people decide, send on, book and pay, service by service, and where a record begins to count. */
