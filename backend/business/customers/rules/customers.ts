@@ -51,12 +51,13 @@ const DEALS = ['limit_credit_info', 'contract_main_info', 'contract_loan_info', 
 const hasDeals: CollectionRule['isKept'] = ({ id }, _, store) =>
   DEALS.some((deals) =>
     store.all(deals).some(({ content: { formData } }) => {
-      const { custId, sellerId, guarantees, traderList } = formData;
-      const securing = [
+      const { custId, sellerId, shareCustomers, guarantees, traderList } = formData;
+      const others = [
+        ...listIn(shareCustomers).map((one) => one.custId),
         ...listIn(guarantees).map((one) => one.guarantorId),
         ...listIn(traderList).map((one) => one.trader),
       ];
-      return [custId, sellerId, ...securing].includes(id);
+      return [custId, sellerId, ...others].includes(id);
     }),
   );
 
