@@ -14,8 +14,6 @@ export interface FigureColumn<R> {
   /** A text or a day; others are amounts. */
   isText?: boolean;
   isCount?: boolean;
-  /** Red, unless there is nothing late. */
-  isLate?: boolean;
   /** A common title above it and its neighbours. */
   group?: string;
   /** Stands in the row on a phone, where a tap unfolds the others. */
@@ -39,11 +37,9 @@ export function FigureTable<R extends object>(props: Props<R>): ReactNode {
   return isPhone ? <Unfolding {...props} /> : <Figures {...props} />;
 }
 
-const shown = <R,>({ field, isText, isCount, isLate }: FigureColumn<R>, row: Partial<R>): ReactNode => {
+const shown = <R,>({ field, isText, isCount }: FigureColumn<R>, row: Partial<R>): ReactNode => {
   const value = row[field] as ReactNode;
-  const text = isText || isCount || isEmptyValue(value) ? value : numFormat(value);
-  if (!isLate) return text;
-  return Number(value) ? <span className={plain.late}>{text}</span> : '–';
+  return isText || isCount || isEmptyValue(value) ? value : numFormat(value);
 };
 
 function Figures<R extends object>({ label, columns, rows, totals }: Props<R>) {

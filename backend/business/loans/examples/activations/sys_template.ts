@@ -7,6 +7,7 @@ import {
   form,
   givenRows,
   innerList,
+  late,
   list,
   template,
 } from '@backend/exampleData/templates';
@@ -79,15 +80,18 @@ const PORTFOLIO: FieldRow[] = [
     paid('planCollectAmount', '计划收款金额', 'Amount due'),
     text('thisCollectDate', '收款日期', 'Collected on', 120),
     paid('thisCollectAmount', '收款金额', 'Collected'),
-    paid('overduePayment', '逾期未还金额', 'Still open'),
-    ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, width: 100, ...apart }],
-    [
-      'longesOverdueBucket',
-      '逾期区间',
-      'Range',
-      'SelectParamWidget',
-      { paramCode: 'overdueRange', width: 120, ...apart },
-    ],
+    ...late(
+      'overdueDays',
+      paid('overduePayment', '逾期未还金额', 'Still open'),
+      ['overdueDays', '逾期天数', 'Days late', 'InputNumberWidget', { precision: 0, width: 100, ...apart }],
+      [
+        'longesOverdueBucket',
+        '逾期区间',
+        'Range',
+        'SelectParamWidget',
+        { paramCode: 'overdueRange', width: 120, ...apart },
+      ],
+    ),
   ]),
 ];
 
