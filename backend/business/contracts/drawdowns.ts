@@ -5,7 +5,7 @@
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
-import { FILES } from '@backend/files/tables';
+import { isFiled } from '@backend/files/filed';
 import { notify } from '@backend/home/notices';
 import type { Store, Stored } from '@backend/server/contract';
 import { COMPANIES, mayChangeCustomer, ofOthers } from '@backend/server/customerRights';
@@ -208,7 +208,7 @@ export const hasContract: Holds = (store, { factorUniqueId, businessType }) => {
   if (!needsVouchers(businessType)) return true;
   const id = String(factorUniqueId);
   const [basicContract] = vouchersOf(id, store.find(DRAWDOWNS, id)?.content.formData ?? {});
-  return store.all(FILES).some(({ content }) => content.formData.fileId === basicContract?.fileId);
+  return isFiled(store, { fileId: basicContract?.fileId ?? '' });
 };
 
 /** What sales have handed in since is accepted anew. */
