@@ -4,6 +4,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
 import { RecordPage } from '@/lists/RecordPage';
 import { openRecordPage } from '@/lists/recordDialog';
+import { keepTypedAddress, noteAddress } from './ownerAddress';
 import { type Collateral, MORTGAGE, type SecuredProject } from './records';
 import { formOf, useSwitchedForm } from './switching';
 
@@ -52,6 +53,11 @@ function CollateralRecord(props: Opened & { page: React.Ref<FormPageHandle> }) {
         appendData: project as FormValues | undefined,
         onDataCreate: onSaved,
         ...switched,
+        onLoaded: noteAddress,
+        onFormChange(before, changed, form) {
+          keepTypedAddress(before, changed, form);
+          return switched.onFormChange?.(before, changed, form);
+        },
         ...guide,
       }}
       arrange={(children, { formData }) => (formData.collateralWay === MORTGAGE ? children : [])}

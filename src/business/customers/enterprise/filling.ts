@@ -4,6 +4,7 @@ import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
+import { filledIn, fillIn } from '@/engine/filled';
 import { doMapValues } from '@/engine/mapping';
 import { whenPaused } from '@/engine/pendingWrites';
 import type { ProcessorCall } from '@/engine/rules/pluginContract';
@@ -22,13 +23,10 @@ interface Params {
 
 type Call = Pick<ProcessorCall, 'changedValue' | 'params' | 'formData' | 'parentFormData' | 'refData'>;
 
-/** What was filled in, by form: it goes when another company is named, and what somebody has typed never does. */
-const filled = new WeakMap<object, FormValues>();
-
 /** Whether the value came from the register, and not from the user. */
 export function isFromRegister({ refData }: Pick<Call, 'refData'>, name: string, value: unknown): boolean {
   const page = refData?._rootComponent;
-  return Boolean(page && !isEmptyValue(value) && isEqual(filled.get(page)?.[name], value));
+  return Boolean(page && !isEmptyValue(value) && isEqual(filledIn(page)?.[name], value));
 }
 
 /** Names are typed letter by letter, and each question costs. */
@@ -40,7 +38,7 @@ export async function enterpriseInfoProcessor({ changedValue, params, formData, 
   const { tianYanChaDataSourceLocation: place = 'response.result', mapValues = {}, transforms = {} } = settings;
   const company = String(changedValue ?? '').trim();
   const page = refData?._rootComponent;
-  if (!page || !isOperation(apiName) || !(company || filled.has(page))) return undefined;
+  if (!page || !isOperation(apiName) || !(company || filledIn(page))) return undefined;
   // Without a company, such as after a refused credit code was taken out, nothing of the last one stays.
   const ask = async () => ({ answer: company ? await enterpriseDataApi[apiName](company) : {} });
   const asked = await whenPaused(page, 'enterpriseInfo', PAUSE, ask);
@@ -54,15 +52,13 @@ export async function enterpriseInfoProcessor({ changedValue, params, formData, 
     message.warning({ key: 'enterpriseInfo', content });
   }
   const record = (valueAt(asked.answer, place) ?? {}) as FormValues;
-  const before = filled.get(page);
-  if (isEmpty(record) && !before) return undefined;
+  if (isEmpty(record) && !filledIn(page)) return undefined;
 
   const found = doMapValues({ item: { content: { formData: record } }, mapValues });
   for (const [name, kind] of Object.entries(transforms)) found[name] = await transformed(found[name], kind);
-  const isTaken = (name: string) => isEmptyValue(formData[name]) || isEqual(formData[name], before?.[name]);
   const names = Object.keys(mapValues);
-  filled.set(page, pick(found, names.filter(isTaken)));
-  return names.map((name) => (isTaken(name) ? found[name] : formData[name]));
+  const values = fillIn(page, pick(found, names), formData);
+  return names.map((name) => values[name]);
 }
 
 function transformed(value: unknown, kind: string): unknown {
