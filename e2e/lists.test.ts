@@ -262,6 +262,13 @@ test('on a phone one field searches, a card opens its document, a long press sel
   await page.getByText(/^筛查完成/).waitFor();
 });
 
+test('a card says of what an answer is, and which of several choices', async () => {
+  const page = await client.open({ user: 'admin', phone: true, path: '/Customer/OPWorkingMapping' });
+  await page.getByRole('listitem').filter({ hasText: '主管户经理 张伟服务方式 共享' }).waitFor();
+  await goTo(page, '/business/credit/DocumentList');
+  await page.getByRole('listitem').filter({ hasText: '工业 Apply经销商 Apply' }).first().waitFor();
+});
+
 test('a row that opens nowhere tells a phone what its card has no room for', async () => {
   const page = await client.open({ user: 'wangqiang', phone: true, path: '/Receipts/payouts' });
   await page.getByRole('button', { name: '打开' }).first().click();

@@ -8,7 +8,6 @@ import { leavesOf } from '@/components/table/layout';
 import { TotalText } from '@/components/table/TotalPagination';
 import { findPropValue } from '@/core/expressions';
 import { isEnglish } from '@/core/utilsI18n';
-import { isEmptyValue } from '@/core/values';
 import { OPERATION, SELECTION } from '@/engine';
 import { generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { ListColumn, ListRow } from '../contract';
@@ -32,11 +31,19 @@ interface Props {
 export function RowCards({ list, columns, rows, sums, isSelectable, isInside, onPageChange, empty }: Props) {
   const { isQuerying, tableLoading, isSelectingMode, selectedRowKeys, pagination } = list.state;
   const { current, pageSize, total } = pagination.props;
-  const { name, state, texts, codes, figures: usual, late, daysLate, actions, buttons } = placesOf(list, columns);
+  const { name, state, texts, isClear, figures: usual, late, daysLate, actions, buttons } = placesOf(list, columns);
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
   const top = useRef<HTMLUListElement>(null);
   const cardOf = (row: ListRow, index: number) => {
     const draw = (column: ListColumn | undefined) => column && contentOf(column, row, index);
+    const told = (column: ListColumn | undefined) =>
+      !column || isClear(column, row) ? (
+        draw(column)
+      ) : (
+        <>
+          <small>{column.title}</small> {draw(column)}
+        </>
+      );
     // What has no name is called by what it is.
     const title = [name, ...texts].find((column) => column && !isEmptyIn(row, column)) ?? name;
     const isLate = late?.dataIndex && Number(findPropValue(row, late.dataIndex)) > 0;
@@ -48,7 +55,7 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
     const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
       { length: Math.max(own.length, figures.length) },
       (_, at) => ({
-        text: codes.includes(own[at]) ? draw(own[at]) : withTitle(own[at], row, draw(own[at])),
+        text: told(own[at]),
         label: figures[at]?.title,
         value: draw(figures[at]),
         isAmount: figures[at]?.align === 'right',
@@ -60,7 +67,7 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
     return (
       <RecordCard
         key={list.rowKey(row)}
-        name={draw(title)}
+        name={told(title)}
         state={draw(state)}
         lines={lines}
         front={isSelectingMode && <Checkbox checked={isSelected(row)} tabIndex={-1} />}
@@ -118,7 +125,13 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const others = all.filter((column) => !isOperation(column));
   const buttons = others.filter(isOwn);
   const shown = others.filter((column) => !isOwn(column));
-  const name = shown.find(({ key }) => key === nameFieldOf(schema)) ?? shown[0];
+  const paramOf = ({ key }: ListColumn) => configOf(fields.get(key)).paramCode ?? '';
+  const isAnswer = (column: ListColumn) => {
+    const items = list.props.params[paramOf(column)];
+    return Boolean(items?.length && items.every((item) => ANSWER.test(item.name) || ANSWER.test(item.shortName)));
+  };
+  const named = shown.find(({ key }) => key === nameFieldOf(schema));
+  const name = named ?? shown.find((column) => !isAnswer(column)) ?? shown[0];
   const state = shown.find(({ key }) => configOf(fields.get(key)).isState);
   const rest = shown.filter((column) => column !== name && column !== state);
   const isDate = ({ key }: ListColumn) => /Date|Month|Time/.test(widgetNameOf(fields.get(key)) ?? '');
@@ -131,14 +144,21 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const late = state ? undefined : amounts.find(({ key }) => configOf(fields.get(key)).lateBy);
   const daysLate = late && numbers.find(({ key }) => key !== late.key && configOf(fields.get(key)).lateBy);
   const texts = rest.filter((column) => !amounts.includes(column) && !dates.includes(column));
-  // Of a code one reads the name; "yes" alone says nothing.
-  const codes: readonly (ListColumn | undefined)[] = texts.filter(({ key }) => {
-    const field = fields.get(key);
-    const { paramCode = '' } = configOf(field);
-    if (/YesNo$/.test(paramCode)) return false;
-    return Boolean(paramCode) || /Select|Param|Radio|Check/.test(widgetNameOf(field) ?? '');
-  });
-  return { name, state, actions, buttons, figures, late, daysLate, codes, texts: texts.slice(0, 2) };
+  const widgetOf = ({ key }: ListColumn) => widgetNameOf(fields.get(key)) ?? '';
+  const choiceOf = (column: ListColumn) => paramOf(column) || /User/.exec(widgetOf(column))?.[0];
+  /** Whether one knows without its title what a text says. */
+  const isClear = (column: ListColumn, row: ListRow): boolean => {
+    if (isEmptyIn(row, column) || typeof column.title !== 'string') return true;
+    const value = findPropValue(row, column.dataIndex ?? '');
+    if (isAnswer(column) || typeof value === 'boolean') return false;
+    // One of several people doesn't say which, nor one of several columns with the same choice.
+    const choice = choiceOf(column);
+    if (choice && shown.some((other) => other !== column && choiceOf(other) === choice)) return false;
+    // Of a code one reads the name, but "3" alone says nothing.
+    const isCode = Boolean(choice) || /Select|Radio|Check/.test(widgetOf(column));
+    return isCode || !/^\d{1,6}(\.\d+)?$/.test(String(value));
+  };
+  return { name, state, actions, buttons, figures, late, daysLate, isClear, texts: texts.slice(0, 2) };
 }
 
 /** A tap opens the row, and the list's own button removes it. */
@@ -157,16 +177,12 @@ function FirstTotal({ columns, sums }: { columns: readonly ListColumn[]; sums: L
   );
 }
 
-const isEmptyIn = (row: ListRow, { dataIndex }: ListColumn): boolean =>
-  Boolean(dataIndex && isEmptyValue(findPropValue(row, dataIndex)));
+/** Items of a parameter that asks something say yes or no, by their codes or by their words. */
+const ANSWER = /^(yes|no|[是否有无])$/i;
 
-/** "3" alone says nothing: a short number stands behind the title of its column. */
-const withTitle = (column: ListColumn | undefined, row: ListRow, content: ReactNode): ReactNode =>
-  column?.dataIndex &&
-  /^\d{1,3}$/.test(String(findPropValue(row, column.dataIndex))) &&
-  typeof column.title === 'string'
-    ? [column.title, ' ', content]
-    : content;
+/** An empty list is nothing, either. */
+const isEmptyIn = (row: ListRow, { dataIndex }: ListColumn): boolean =>
+  Boolean(dataIndex) && String(findPropValue(row, dataIndex ?? '') ?? '') === '';
 
 /** Like the kit's table, a column without a place gets the row itself. */
 function contentOf({ dataIndex, render }: ListColumn, row: ListRow, index: number): ReactNode {
