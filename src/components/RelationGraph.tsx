@@ -34,8 +34,8 @@ interface Dragged {
 
 const HUB = 'hub';
 const STILL: Point = { x: 0, y: 0 };
-/** A name takes two lines below its picture. */
-const NODE = { width: 152, height: 88, radius: 20 };
+/** A name takes two lines beside its picture. */
+const NODE = { height: 88, radius: 20 };
 
 const distance = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y);
 
@@ -50,14 +50,15 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
   const zoomBy = (by: number) => setZoom((before) => Math.min(3, Math.max(0.3, before * by)));
 
   const width = isPhone ? 358 : 960;
-  const height = Math.max(isPhone ? 420 : parties.length > 3 ? 700 : 500, parties.length * 56);
+  const height = Math.max(isPhone ? 420 : parties.length > 3 ? 700 : 500, parties.length * (isPhone ? 80 : 56));
+  const nameWidth = isPhone ? 100 : 152;
   const nodes: Omit<GraphParty, 'relation'>[] = [{ id: HUB, label: of }, ...parties];
   const placeOf = (at: number): Point => {
     // The first stands at the left, or on a phone on top, so that the lines lead away from it.
     const angle = (isPhone ? -0.5 : 1) * Math.PI + (2 * Math.PI * at) / nodes.length;
     const by = moved[nodes[at]?.id ?? ''] ?? STILL;
     return {
-      x: width / 2 + (width / 2 - NODE.width / 2) * Math.cos(angle) * (isPhone ? 1 : 0.75) + by.x,
+      x: width / 2 + (width / 2 - nameWidth / 2) * Math.cos(angle) * (isPhone ? 1 : 0.75) + by.x,
       y: height / 2 - NODE.height / 4 + (height / 2 - NODE.height) * Math.sin(angle) + by.y,
     };
   };
@@ -112,7 +113,7 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
       <g
         transform={`translate(${shift.x + (width / 2) * (1 - zoom)} ${shift.y + (height / 2) * (1 - zoom)}) scale(${zoom})`}
       >
-        {parties.map(({ id, relation }, at) => {
+        {parties.map(({ id }, at) => {
           const end = placeOf(at + 1);
           const path = `M${hub.x} ${hub.y} L${end.x} ${end.y}`;
           return (
@@ -123,29 +124,39 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
                   <animateMotion dur="3s" repeatCount="indefinite" path={path} />
                 </circle>
               )}
-              <text className={styles.relation} x={(hub.x + end.x) / 2} y={(hub.y + end.y) / 2 - 6}>
-                {relation}
-              </text>
             </g>
           );
         })}
         {nodes.map(({ id, label, color }, at) => {
           const { x, y } = placeOf(at);
+          // On top of all its lines a name has the whole width, and stands above them.
+          const isOnTop = isPhone && id === HUB;
+          const room = isOnTop ? width : nameWidth;
           return (
             <foreignObject
               key={id}
-              x={x - NODE.width / 2}
-              y={y - NODE.radius}
-              width={NODE.width}
+              x={x - room / 2}
+              y={isOnTop ? y + NODE.radius - NODE.height : y - NODE.radius}
+              width={room}
               height={NODE.height}
               className={styles.node}
               onPointerDown={(event) => drag(event, id)}
             >
-              <span className={id === HUB ? `${styles.picture} ${styles.hub}` : styles.picture}>
-                <UserOutlined />
-              </span>
-              <span style={{ color }}>{label}</span>
+              <div className={isOnTop ? styles.onTop : undefined}>
+                <span className={id === HUB ? `${styles.picture} ${styles.hub}` : styles.picture}>
+                  <UserOutlined />
+                </span>
+                <span style={{ color }}>{label}</span>
+              </div>
             </foreignObject>
+          );
+        })}
+        {parties.map(({ id, relation }, at) => {
+          const end = placeOf(at + 1);
+          return (
+            <text key={id} className={styles.relation} x={(hub.x + end.x) / 2} y={(hub.y + end.y) / 2 - 6}>
+              {relation}
+            </text>
           );
         })}
       </g>
