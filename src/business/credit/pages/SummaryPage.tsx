@@ -1,13 +1,15 @@
 import type { ComponentProps } from 'react';
+import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Foot, Page } from '@/components/Page';
 import { PhoneScreen } from '@/components/PhoneScreen';
 import { Section } from '@/components/Section';
 import VerticalItem from '@/components/VerticalItem';
 import { usePhone } from '@/core/device';
+import { readCustomerNames } from '@/core/lookups';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
-import { trStr } from '@/core/utilsI18n';
+import { customerInEnglish, trStr } from '@/core/utilsI18n';
 import type { ListRow } from '@/lists/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 
@@ -23,10 +25,15 @@ export default function SummaryPage({ location: { query, params } }: ScreenProps
   const isPhone = usePhone();
   const { custName } = query;
   const { columns, record, rIndex = 0, title = '' } = params as Handed;
+  const { value: customer = custName } = useLookUp(custName, async () => {
+    await readCustomerNames({ custName });
+    return customerInEnglish(custName) ?? custName;
+  });
   const name = custName ? trStr('额度汇总', 'Limits') : trStr(title) || trStr('明细', 'Details');
   const page = (
     <Page
-      name={isPhone ? undefined : name}
+      name={isPhone ? customer : name}
+      facts={customer && !isPhone ? [[trStr('客户名称', 'Customer'), customer]] : undefined}
       foot={
         custName && (
           <Foot
