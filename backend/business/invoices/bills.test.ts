@@ -227,20 +227,21 @@ test('bills are mailed to their handler, wherever the request says, and partners
     message: expect.stringContaining('1封已发送'),
   });
 
-  // 王芳 sees the bill of her company once there is one.
+  // 王芳 sees a bill of her company once it is issued.
   const bills = async () =>
     (
       await ask<{ content: { id: string }[] }>(
         'partner',
         'contract/data/query?schemaCode=invoiceDetailManage&collectionName=bill_info',
       )
-    ).content;
+    ).content.map(({ id }) => id);
+  const before = await bills();
   const { planCollectAmount } = await due('receivable3term1');
   const [bill] = (await apply('wangqiang', entry('receivable3term1', planCollectAmount))).infoList ?? [];
-  expect(await bills()).toEqual([]);
+  expect(await bills()).toEqual(before);
   time += 5_000;
   await ask('wangqiang', `archive/downloadInvoiceInfo?uniqueId=${bill?.id}`);
-  expect(await bills()).toMatchObject([{ id: bill?.id }]);
+  expect(await bills()).toEqual([bill?.id, ...before]);
   const file = (id = '') => backend.ask('partner', `GET /api/webfs/appfiledownload?tableName=webfs_file&id=file${id}`);
   expect((await (await file(bill?.id)).text()).slice(0, 5)).toBe('%PDF-');
   expect((await file('bill1term1')).status).toBe(404);

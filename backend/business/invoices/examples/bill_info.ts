@@ -1,15 +1,22 @@
 /**
- * What customers have been billed: the first hospital for each rent that it has paid, the bus company in two parts, and the
- * forwarder until it fell behind.
+ * What customers have been billed: the first hospital for each rent that it has paid, the bus company in two parts, the
+ * forwarder until it fell behind, and the distributor for the fees on its payouts, which are all that it has paid.
  */
 import { scheduleOfLoan, taxOf } from '@backend/business/receipts/examples/parts/rents';
 import { companyOf } from '@backend/story/customers';
 import { contracts, find, loans } from '@backend/story/deals';
 import { userId, written } from '@backend/story/records';
 import { BILL_KIND, BILLED, type Bill, INVOICE_FORM, ISSUE, ORDER } from '@/business/invoices/records';
-import { isRent, PAY_STATUS, RENT_TYPE } from '@/business/schedules/records';
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 
-const BILLED_LOANS = ['loan1', 'loan2', 'loan5', 'loan5b'];
+const isRentOfTerm = (cell: RentCell) => isRent(cell) && cell.rentType === RENT_TYPE.rent;
+const isFee = ({ term }: RentCell) => term === ROW.charge;
+
+/** With what is billed of each. */
+const BILLED_LOANS = {
+  ...{ loan1: isRentOfTerm, loan2: isRentOfTerm, loan5: isRentOfTerm, loan5b: isRentOfTerm },
+  ...{ loan3: isFee, loan3b: isFee },
+};
 
 /** An order that the tax authority's system has answered with an invoice. */
 const INVOICED: Bill = { updateOrderStatus: ORDER.invoiced, billIssueStatus: ISSUE.issued };
@@ -27,7 +34,7 @@ const STORIES: Readonly<Record<string, Bill>> = {
 const serial = (first: string, width: number, at: number) => first + String(at + 1).padStart(width, '0');
 
 /** Bills of a loan with their ids; the numbers follow. */
-function billsOf(id: string, today: Date): [string, Bill][] {
+function billsOf(id: string, isBilled: (cell: RentCell) => boolean, today: Date): [string, Bill][] {
   const loan = find(loans, id);
   const contract = find(contracts, loan.contract);
   const customer = companyOf(contract.customer);
@@ -47,21 +54,24 @@ function billsOf(id: string, today: Date): [string, Bill][] {
     userId: userId(customer.manager),
   };
   const paid = scheduleOfLoan(loan, today).rentCells.filter(
-    (cell) => isRent(cell) && cell.rentType === RENT_TYPE.rent && cell.payStatus === PAY_STATUS.paid,
+    (cell) => isBilled(cell) && cell.payStatus === PAY_STATUS.paid,
   );
   return paid.flatMap((cell): [string, Bill][] => {
-    const name = `${id.replace('loan', 'bill')}term${cell.term}`;
+    const name = `${id.replace('loan', 'bill')}${isFee(cell) ? 'charge' : `term${cell.term}`}`;
+    const what = isFee(cell) ? '保理费' : `R${String(cell.term).padStart(2, '0')}`;
     const bill = (paymentType: Bill['paymentType'], amount = 0, more?: Bill): Bill => ({
       ...common,
-      ...{ debtId: cell.id, paymentType, term: cell.term, planCollectDate: cell.payDate, billDate: cell.payDate },
+      ...{ debtId: cell.id, paymentType, planCollectDate: cell.payDate, billDate: cell.payDate },
+      ...(!isFee(cell) && { term: cell.term }),
       ...{ planCollectAmount: amount, collectedAmount: amount, collectedDate: cell.payDate },
       ...{ applyInvoiceMoney: amount, UnInvoiceMoney: amount, associatedAmount: amount },
       makeInvoiceType: BILL_KIND.invoice,
       taxRate: tax.rate,
-      remark: `${contract.code}/${common.activationNo}-R${String(cell.term).padStart(2, '0')}-${cell.payDate}`,
+      remark: `${contract.code}/${common.activationNo}-${what}-${cell.payDate}`,
       ...INVOICED,
       ...more,
     });
+    if (isFee(cell)) return [[name, bill(BILLED.factoringCharge, cell.chargeAmount)]];
     if (!tax.isOnPrincipal) {
       const receipt = { makeInvoiceType: BILL_KIND.receipt, taxRate: 0, updateOrderStatus: undefined };
       return [
@@ -77,7 +87,7 @@ function billsOf(id: string, today: Date): [string, Bill][] {
 
 /** Also the files that belong to them. */
 export function exampleBills(today: Date) {
-  const all = BILLED_LOANS.flatMap((loan) => billsOf(loan, today));
+  const all = Object.entries(BILLED_LOANS).flatMap(([loan, isBilled]) => billsOf(loan, isBilled, today));
   const [receipts, invoices] = [BILL_KIND.receipt, BILL_KIND.invoice].map((kind) =>
     all.filter(([, { makeInvoiceType }]) => makeInvoiceType === kind),
   ) as [typeof all, typeof all];
