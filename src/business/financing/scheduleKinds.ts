@@ -8,6 +8,7 @@ import {
   faultOfRows,
   type PlanKind,
   payDay,
+  REPAYMENT,
   type RentSchedule,
   type ScheduleKind,
   type ScheduleOwner,
@@ -40,6 +41,7 @@ const at = (call: string, id: string) => `/api/financing/${call}/${encodeURIComp
 export const FINANCING: ScheduleKind = {
   title: ['还本付息表', 'Repayment schedule'],
   deposit: ['保证金', 'Deposit'],
+  repayment: REPAYMENT,
   documents: { serviceName: 'financing', collectionName: 'financing_repayment_plan' },
   hasInterestDays: true,
   scheduleIn,

@@ -167,12 +167,12 @@ const CONTRACT: FieldRow[] = [
     width: 150,
     ...apart,
   }),
-  money('creditAvailableAmount', '剩余可用额', 'Available', shown),
+  money('creditAvailableAmount', '剩余可用额', 'Credit left', shown),
   ['annualInterestRate', '年利率（%）', 'Rate (%)', 'InputNumberWidget', { ...rate, width: 110, ...apart }],
   [
     'yearCountDays',
     '计息天数/年',
-    'Days of a year',
+    'Days per year',
     'SelectWidget',
     { must: true, defaultValue: 360 },
     { type: 'number', enum: [360, 365], enumNames: ['360', '365'] },
@@ -198,11 +198,11 @@ const CONTRACT: FieldRow[] = [
     },
   ],
   ['algTemplate', '还本方式', 'Repayment', 'SelectParamWidget', METHOD],
-  ['principalPayWay', '提款还本方式', 'Of withdrawals', 'SelectParamWidget', METHOD],
+  ['principalPayWay', '提款还本方式', 'Repayment of withdrawals', 'SelectParamWidget', METHOD],
   [
     'interestPeriod',
     '还款间隔（月）',
-    'Months between',
+    'Months per term',
     'InputNumberWidget',
     {
       must: true,
@@ -254,7 +254,7 @@ const STATUS = { paramCode: 'withdrawalStatus', isState: { 1: 'waiting', 2: 'run
 const WITHDRAWAL: FieldRow[] = [
   ['financingCustName', '资方', 'Lender', 'DisplayWidget', { isDefaultSearchLabel: true }],
   ['withdrawalCode', '提款编号', 'Withdrawal no.', 'InputWidget', { ...shown, width: 130, ...apart }],
-  money('finanContractRemainAmount', '合同可用余额', 'Left of the contract', shown),
+  money('finanContractRemainAmount', '合同可用余额', 'Left to draw', shown),
   // The plan goes by it.
   ['dueDate', '合同到期日', 'Contract ends on', 'DateWidget', shown],
   money('withdrawalAmount', '提款金额', 'Amount', { ...positive, width: 150, ...apart }),
@@ -368,7 +368,7 @@ const REPAYMENT: FieldRow[] = [
   innerList(
     'rentList',
     '还款计划',
-    'Planned',
+    'Repayment plan',
     [
       ['term', '期次', 'Term', 'DisplayWidget', { ...shown, editableInList: false, width: 90, ...apart }],
       ['payDate', '支付日', 'Due', 'DateWidget', { ...shown, editableInList: false, width: 130, ...apart }],
@@ -415,7 +415,7 @@ const TRANSFER: FieldRow[] = [
   ['payerAccount', '划出账户', 'From account', 'InputWidget', { must: true, maxLength: 60, width: 200, ...apart }],
   ['payeeAccount', '划入账户', 'To account', 'InputWidget', { must: true, maxLength: 60, width: 200, ...apart }],
   money('transferAmount', '划转金额', 'Amount', { ...positive, width: 150, ...apart }),
-  ['transferDate', '划转日期', 'On', 'DateWidget', { must: true, width: 120, ...apart }],
+  ['transferDate', '划转日期', 'Transferred on', 'DateWidget', { must: true, width: 120, ...apart }],
   ['purpose', '资金用途', 'Purpose', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
@@ -425,7 +425,7 @@ const ALGORITHM: FieldRow[] = [
   [
     'yearCountDays',
     '计息天数/年',
-    'Days of a year',
+    'Days per year',
     'InputNumberWidget',
     { must: true, precision: 0, width: 130, ...apart },
   ],
@@ -437,7 +437,7 @@ const BANK_CODE: FieldRow[] = [
   [
     'unionCode',
     '联行号',
-    'Union code',
+    'Bank code',
     'InputWidget',
     {
       must: true,

@@ -8,7 +8,7 @@ import { isRent, RENT_TYPE, type RentCell, ROW } from '../records';
 import type { ScheduleKind } from './scheduleKinds';
 import styles from './view.module.css';
 
-type Kind = Pick<ScheduleKind, 'title' | 'deposit' | 'chargeType' | 'hasInterestDays'>;
+type Kind = Pick<ScheduleKind, 'title' | 'deposit' | 'repayment' | 'chargeType' | 'hasInterestDays'>;
 
 interface Props {
   kind: Kind;
@@ -51,7 +51,7 @@ export function ScheduleRows({ kind, cells }: Props) {
       )}
       <FigureTable
         label={trStr(...kind.title)}
-        columns={columnsOf(Boolean(hasDays))}
+        columns={columnsOf(kind, Boolean(hasDays))}
         rows={isPhone ? shown.filter((row, at) => !isSpecial(row, at)) : shown}
         totals={hasDays ? { ...totals, interestDays: sumOf(rows, 'interestDays') } : totals}
         empty={trStr('还没有生成还款计划', 'There is no schedule yet')}
@@ -60,11 +60,11 @@ export function ScheduleRows({ kind, cells }: Props) {
   );
 }
 
-const columnsOf = (hasDays: boolean): FigureColumn<Shown>[] => [
+const columnsOf = ({ repayment = ['当期租金', 'Rent'] }: Kind, hasDays: boolean): FigureColumn<Shown>[] => [
   { field: 'term', title: trStr('期次', 'Term'), isText: true, isMain: true },
   { field: 'payDate', title: trStr('支付日', 'Due'), isText: true, isMain: true },
   ...(hasDays ? [{ field: 'interestDays', title: trStr('计息天数', 'Days'), isCount: true } as const] : []),
-  { field: 'currentRent', title: trStr('当期租金', 'Rent'), isMain: true },
+  { field: 'currentRent', title: trStr(...repayment), isMain: true },
   { field: 'principal', title: trStr('本金', 'Principal') },
   { field: 'interest', title: trStr('利息', 'Interest') },
   { field: 'remainingPrincipal', title: trStr('剩余本金', 'Principal left'), isMain: true },

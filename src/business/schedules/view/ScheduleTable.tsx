@@ -9,6 +9,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { ALGORITHM, type Quotation } from '../terms';
 import { ScheduleRows } from './ScheduleRows';
+import { REPAYMENT } from './scheduleKinds';
 import { readTerms } from './terms';
 import { markUnit, type UnitProps } from './unit';
 import { type ScheduleAtHand, type ScheduleSource, useSchedule } from './useSchedule';
@@ -131,4 +132,8 @@ export function ScheduleSection({ source, schedule, name, actions = [], isBare }
 }
 
 /** How the firm repays what it borrowed for the same deal. */
-const FUNDING = { title: ['融资还款计划', 'Repayment of the funding'], deposit: ['押金', 'Deposit'] } as const;
+const FUNDING = {
+  title: ['融资还款计划', 'Repayment of the funding'],
+  deposit: ['押金', 'Deposit'],
+  repayment: REPAYMENT,
+} as const;

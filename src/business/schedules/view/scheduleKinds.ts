@@ -26,6 +26,8 @@ export interface ScheduleOwner extends Place {
 export interface ScheduleKind {
   title: Said;
   deposit: Said;
+  /** What is due each term, where it is no rent. */
+  repayment?: Said;
   /** The parameter type that names its charges. */
   chargeType?: 'chargeType' | 'factorChargeType';
   /** Where its documents are, from which finished steps and released versions are read. */
@@ -44,6 +46,8 @@ export interface ScheduleKind {
   hasInterestDays?: boolean;
 }
 
+/** Of the firm's own loans. */
+export const REPAYMENT: Said = ['本息合计', 'Repayment'];
 const DEPOSIT: Said = ['押金', 'Deposit'];
 const MARGIN: Said = ['保证金', 'Deposit'];
 const OF_RENTS = { serviceName: 'rent', collectionName: 'rent_collection' };
