@@ -12,7 +12,7 @@ export const examples = menu('menu-assets', [
     '/Collection/CollectionDetailQuery',
     COLLECTORS,
   ],
-  ['menu-collection-contacts', ['催收记录', 'Contact with a customer'], '', '/Collection/Contacts', COLLECTORS],
+  ['menu-collection-contacts', ['催收记录', 'Contacts'], '', '/Collection/Contacts', COLLECTORS],
   [
     'menu-collection-schedule',
     ['催收计划查询', 'What comes next'],

@@ -201,14 +201,14 @@ const REPORT_TEXT = (title: string) => `# ${title}
 export const examples = [
   template(
     'collectionDetailAdd',
-    ['催收记录', 'Contact with a customer'],
+    ['催收记录', 'Contacts'],
     'collection_detail',
     form([...ABOUT, ...CALLED, ...SAID, ...REPORT], [VISIT_REPORT, SAVE]),
     customer,
   ),
   template(
     'collectionDetailEdit',
-    ['催收记录', 'Contact with a customer'],
+    ['催收记录', 'Contacts'],
     'collection_detail',
     form([...ABOUT, ...CALLED, ...SAID, ...REPORT]),
     customer,
