@@ -129,9 +129,8 @@ export abstract class ListController<P extends ListProps = ListProps>
     if (hideSelection !== 'unused') return !hideSelection;
     const { buttons = [], listSchema = {} } = this.state.schema ?? {};
     const canRemove = !noRemoveButton && !listSchema.noRemoveButton && !this.isReadonly;
-    return (
-      canRemove || [...buttons, ...(listSchema.buttons ?? [])].some(({ onClick = '' }) => !OF_ALL_ROWS.test(onClick))
-    );
+    const all = [...buttons, ...(listSchema.buttons ?? [])];
+    return canRemove || all.some(({ onClick }) => onClick && !OF_ALL_ROWS.test(onClick));
   }
 
   /** What the list hands on to the forms that it opens. */
@@ -432,7 +431,7 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   onRemove = (keys?: unknown): void => {
     const chosen = this.chosenKeys(keys);
-    if (this.props.disableConfirmRemove && this.props.onRemove) {
+    if (this.props.hasOwnRemoval && this.props.onRemove) {
       void this.props.onRemove(chosen);
       return;
     }

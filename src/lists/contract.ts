@@ -145,8 +145,8 @@ export interface ListProps extends TaskGuideProps {
   onAdd?: (formCode?: string) => unknown;
   /** Replaces the removal of the documents; the list has asked the user already. */
   onRemove?: (keys: RowKey[]) => unknown;
-  /** It hasn't: the screen asks in its own words. */
-  disableConfirmRemove?: boolean;
+  /** With `onRemove`: it is all that removing does here, and asks in its own words. */
+  hasOwnRemoval?: boolean;
   /** Told after rows were removed, and after the dialog's form was saved (with what happened and the form's state). */
   onChange?: (rows: ListRow[], list: ListHandle, kind?: SaveKind, formState?: object) => void;
   /** Told, before `onChange`, that the dialog's form was saved. */
@@ -255,6 +255,8 @@ export interface PackageListProps extends ListProps {
   onlyRelease?: boolean;
   /** While none of the rows is chosen, the first one is. */
   choosesFirst?: boolean;
+  /** With `onRemove`: nobody is asked. */
+  disableConfirmRemove?: boolean;
   isDisableFirstCardNotRemovable?: boolean;
   isDisableRemovableOnlyInTaskguide?: boolean;
   onSelectChange?: (keys: RowKey[], rows: ListRow[]) => void;

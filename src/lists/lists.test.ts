@@ -222,6 +222,7 @@ test('a tap opens a row for changes where the icon of the row does, picks it whe
 test('a list that only shows rows has them ticked once its template brings a button for that', async () => {
   const shown = { noRemoveButton: true, hideSelection: 'unused' } as const;
   const list = await open('exampleContractQuery', shown);
+  list.state.schema?.buttons?.push({ btnName: '说明' });
   expect(list.hasSelection).toBe(false);
   list.state.schema?.buttons?.push({ btnName: '移交', onClick: 'handOver' });
   expect(list.hasSelection).toBe(true);

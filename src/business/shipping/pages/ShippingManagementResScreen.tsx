@@ -39,7 +39,7 @@ export default function ShippingManagementResScreen() {
       wrapExportDataSource={(rows, _, selected) => (selected.length ? selected : rows)}
       // Stored templates call it by the name of the list's own removal. The shipments stay.
       onRemove={on(takeOff)}
-      disableConfirmRemove
+      hasOwnRemoval
       doImportExcel={(_, rows) => list.current && importStates(list.current, rows)}
       offered={{ takeOff: on(takeOff), print: on(print) }}
     />
