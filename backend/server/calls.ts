@@ -2,7 +2,7 @@
 import dayjs from 'dayjs';
 import { decipher } from '@/core/cipher';
 import { codeConstants, type ResultName } from '@/core/constant';
-import { addDate, dayOf } from '@/core/dateUtil';
+import { addDate, dayOf, isThere } from '@/core/dateUtil';
 import type { Page } from '@/core/documents/types';
 import { listIn } from '@/core/values';
 import { mayWrite } from './collectionRules';
@@ -18,7 +18,8 @@ export const isDay = (text: unknown): text is string =>
 /** The day in a cell of a workbook, if there is one. Without a format it holds the days since the end of 1899. */
 export function dayIn(cell: unknown): string {
   const text = String(cell ?? '').trim();
-  return /^\d{5}(\.\d+)?$/.test(text) ? addDate('1899-12-30', Math.floor(Number(text)), 'day') : dayOf(text);
+  if (/^\d{5}(\.\d+)?$/.test(text)) return addDate('1899-12-30', Math.floor(Number(text)), 'day');
+  return isThere(text) ? dayOf(text) : '';
 }
 
 export const bodyOf = ({ body }: Pick<Call, 'body'>): Record<string, unknown> => (isRecord(body) ? body : {});

@@ -11,6 +11,12 @@ export function dayOf(date: unknown): string {
   return day.isValid() ? day.format('YYYY-MM-DD') : '';
 }
 
+/** Whether there is the day that somebody wrote: the library would take the 30th of February for the 2nd of March. */
+export function isThere(date: string): boolean {
+  const [, month, day = '1'] = date.match(/^(\d{4}\D\d{1,2})\D(\d{1,2})/) ?? [];
+  return dayjs(date).isValid() && (!month || Number(day) <= dayjs(month).daysInMonth());
+}
+
 /** Whoever names no date moves today. An empty field, which is null or an empty text, is no date. */
 const movable = (date: DateLike) => (date === undefined ? now() : read(date));
 

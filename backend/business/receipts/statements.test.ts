@@ -34,6 +34,7 @@ test('lines become receipts once, of whoever the payer has paid for; a wrong lin
   expect(b).toMatchObject({ currency: 'CNY', verificationStatus: '2' });
   for (const wrong of [
     { transDate: '' },
+    { transDate: '2026-02-30' },
     { transDate: '2099-01-01' },
     { transAmount: -1 },
     { transAmount: 'x' },

@@ -4,7 +4,7 @@ import type { NamesById } from '@/admin/access/UserService';
 import type { ParamItem } from '@/admin/params/types';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import dayjs from '@/core/dayjs';
+import { isThere } from '@/core/dateUtil';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { addAmounts } from '@/core/money';
@@ -72,12 +72,6 @@ export function withCodes(
 function idOf(text: string, names: NamesById): string {
   const [found, ...others] = names[text] ? [] : Object.values(names).filter(({ name }) => name === text);
   return found && !others.length ? found.id : text;
-}
-
-/** The library would take the 30th of February for the 2nd of March. */
-function isThere(date: string): boolean {
-  const [, month, day = '1'] = date.match(/^(\d{4}\D\d{1,2})\D(\d{1,2})/) ?? [];
-  return dayjs(date).isValid() && (!month || Number(day) <= dayjs(month).daysInMonth());
 }
 
 const NUMBERS = new Set([undefined, 'InputWidget', 'InputNumberWidget']);
