@@ -86,6 +86,13 @@ test('finance alone pays back within the group; a lender counts as it was when i
   expect([closeRepaid(store, payDate), status()]).toEqual([1, '3']);
 });
 
+test('a period that is paid in two parts is paid back with the later one', () => {
+  const period = need(periodsOf(backend.store).find(({ repayment }) => repayment));
+  const realRepayment = [{ realPayDate: '2027-03-05' }, { realPayDate: '2027-02-05' }, {}];
+  const paid = { ...period, repayment: withFields(need(period.repayment), { realRepayment }) };
+  expect([isPaidBy('2027-02-05')(paid), isPaidBy('2027-03-05')(paid)]).toEqual([false, true]);
+});
+
 test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (amount) => {
   const contract = { content: { formData: { financingAmount: amount } } };
   const withdrawal = { content: { formData: { contractId: 'fincontract1', withdrawalAmount: amount } } };

@@ -221,10 +221,11 @@ export const periodsOf = (store: Store): Period[] =>
     });
   });
 
-/** The day on which the money leaves: it may be before that of the schedule, or still to come. */
+/** The day on which all of the money has left: it may be before that of the schedule, or still to come. */
 export function paidOn({ cell, repayment }: Pick<Period, 'cell' | 'repayment'>): string {
-  const [first] = listIn<{ realPayDate?: string }>(repayment?.content.formData.realRepayment);
-  return first?.realPayDate ?? cell.payDate ?? '';
+  const payments = listIn<{ realPayDate?: string }>(repayment?.content.formData.realRepayment);
+  const days = payments.flatMap(({ realPayDate }) => realPayDate || []);
+  return days.toSorted().at(-1) ?? cell.payDate ?? '';
 }
 
 export const isPaidBy = (day: string) => (period: Pick<Period, 'cell' | 'repayment'>) =>
