@@ -20,7 +20,7 @@ import { type Arguments, type Endpoint, endpoints } from './endpoints';
 import type { Operations } from './operations';
 import type { DocumentIn, NamedIn } from './records';
 import { isList, type Reply, replyAs, rowsOf } from './replies';
-import type { BusinessDocument } from './types';
+import type { BusinessDocument, DocumentContent } from './types';
 
 export { formFields, released, where, whereForm } from './factors';
 export type { Operations, SchemaAddress } from './operations';
@@ -166,10 +166,14 @@ const createDocumentOnce = (args: Arguments, once: object, how: Manner): Promise
     once,
     args.content,
     () => strictly('createDocument', args, { ...how, once }) as Promise<BusinessDocument>,
-    async (made) =>
-      isEqual(made.content, JSON.parse(JSON.stringify(args.content ?? {})))
+    async (made) => {
+      const { formData, ...more } = (args.content ?? {}) as Partial<DocumentContent>;
+      // What the server has added stays, such as a number. A field that was cleared is there, without a value.
+      const content = { ...more, formData: { ...made.content.formData, ...formData } };
+      return isEqual(made.content, JSON.parse(JSON.stringify(content)))
         ? made
-        : ((await strictly('updateDocument', { ...args, id: made.id }, how)) as BusinessDocument),
+        : ((await strictly('updateDocument', { ...args, content, id: made.id }, how)) as BusinessDocument);
+    },
   );
 
 const names = Object.keys(endpoints) as Name[];

@@ -1,3 +1,5 @@
+import { rules } from '@backend/server/collectionRules';
+import { withFields } from '@backend/store/versions';
 import { beforeEach, expect, test } from 'vitest';
 import { strict } from '@/core/documents';
 import { startServer } from '@/testing';
@@ -48,6 +50,21 @@ test('what a page creates is there once, with its newest content', async () => {
   await create('found again', page);
   await create('another one', page);
   expect(names()).toEqual(['found again', 'another one']);
+});
+
+test('a number that the server gave a document stays, although the answer with it was lost', async () => {
+  const { store } = server.backend;
+  rules[COLLECTION] = {
+    write: 'staff',
+    onChange({ before, now }) {
+      if (now && !before) store.put(COLLECTION, withFields(now, { number: 7 }));
+    },
+  };
+  const page = {};
+  await lose('POST');
+  await expect(create('lost', page)).rejects.toMatchObject({ kind: 'offline' });
+  expect((await create('changed', page)).content.formData).toEqual({ name: 'changed', number: 7 });
+  delete rules[COLLECTION];
 });
 
 test('a value that is set again after another one is no repeated try', async () => {
