@@ -18,7 +18,7 @@ test('a label is made and released, given to a customer, and used in a drawdown,
   await input(maker, 'dueDate').fill('2099-12-31');
   await input(maker, 'dueDate').press('Enter');
   await maker.locator('[data-field="discountMode"]').getByRole('combobox').click();
-  await maker.getByTitle('手续费减免（%）').click();
+  await maker.getByTitle('保理费减免（%）').click();
   await input(maker, 'discountValue').fill('20');
   await button(maker, '保存').click();
   await said(maker, '保存成功');

@@ -2,10 +2,10 @@
  * What there is to bill: a row for each amount due, two where a loan's principal and interest are billed apart, and one for
  * each late charge that was paid.
  */
-import { loanOf } from '@backend/business/receipts/dues';
+import { chargeOf, loanOf } from '@backend/business/receipts/dues';
 import { waivedChargesIn } from '@backend/business/receipts/items';
 import { DIRECT_LEASE } from '@backend/business/schedules/lesseeTerms';
-import { isFactoring, scheduleInForce, taxOf } from '@backend/business/schedules/storedSchedules';
+import { scheduleInForce, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { COMPANIES, PERSONS } from '@backend/server/customerRights';
 import { oncePerDocument } from '@backend/store/finding';
@@ -81,7 +81,7 @@ function makeDues(
   const custId = String(content.formData.custId);
   const contract = contractInForce?.content.formData ?? {};
   const cells = new Map(schedule?.content.rentSchedule.rentCells.map((cell) => [cell.id, cell]));
-  const charge = isFactoring(contract.businessType) ? BILLED.factoringCharge : BILLED.leaseCharge;
+  const charge = chargeOf(contract.businessType);
   const waived = new Set(waivedCharges.split(','));
 
   const common = {

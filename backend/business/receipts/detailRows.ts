@@ -82,7 +82,9 @@ const matches = (
 
 function aboutOf(store: Store, { content: { formData, loanId, projectId } }: Receivable) {
   const project = store.find('project_basic_info_res', String(projectId ?? ''))?.content.formData;
+  const contract = store.find('contract_main_info_res', String(formData.contractId ?? ''))?.content.formData;
   return {
+    businessType: contract?.businessType,
     loanId,
     loanNum: loanOf(store, loanId)?.content.formData.loanNum as string | undefined,
     custName: formData.custName as string | undefined,

@@ -1,11 +1,13 @@
 /** What falls due on all loans, a row for each amount. */
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
-import { LOANS } from '@backend/business/schedules/storedSchedules';
+import { isFactoring, LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { oncePerDocument } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
+import { BILLED, type Billed } from '@/business/invoices/records';
 import { openOf, type Receivable } from '@/business/receipts/receivables';
+import { isRent, ROW } from '@/business/schedules/records';
 import { getDateDiff } from '@/core/dateUtil';
 import { statusOf } from './receivables';
 
@@ -16,6 +18,10 @@ export const loanOf = (store: Store, id: string) =>
 /** Lessees of a manufacturer have no record of their own: their loans stand under its id. */
 export const englishDebtorOf = (store: Store, { loanId, formData }: Receivable['content']) =>
   store.find(releasedOf(LESSEES.loans), loanId) ? undefined : englishNameOf(store, formData.custId);
+
+/** Leases and factoring have a fee each. */
+export const chargeOf = (businessType: unknown): Billed =>
+  isFactoring(businessType) ? BILLED.factoringCharge : BILLED.leaseCharge;
 
 export const duesOn = (store: Store, today: string) => duesByLoan(store, today).flat();
 
@@ -47,6 +53,7 @@ const duesOf = oncePerDocument(
     today: string,
   ) => {
     const { custId, custName, contractId, contractCode } = content.formData;
+    const charge = chargeOf(contract?.content.formData.businessType);
     const common = {
       ...{ debtId: id, loanId: content.loanId, custId, custName, custEnName, contractId, contractCode },
       projectNo: project?.content.formData.projectNo,
@@ -61,6 +68,7 @@ const duesOf = oncePerDocument(
         uniqueId: debt.id,
         ...common,
         ...debt,
+        paymentType: isRent(debt) ? BILLED.rent : debt.term === ROW.deposit ? BILLED.deposit : charge,
         // Lists copy the rows: of what something was left out of, copies are ten times as slow.
         collectItemInfo: undefined,
         openAmount,

@@ -25,15 +25,18 @@ interface Charge {
   enName?: string;
 }
 
-const chargesIn = (store: Store): readonly Charge[] =>
-  ['chargeType', 'factorChargeType'].flatMap(
-    (type) => (paramTable(store, type)?.content.formData.items ?? []) as Charge[],
-  );
+const CHARGES = ['chargeType', 'factorChargeType'];
+const chargesIn = (store: Store, types: readonly string[]): readonly Charge[] =>
+  types.flatMap((type) => (paramTable(store, type)?.content.formData.items ?? []) as Charge[]);
 
-export function scheduleSheet(call: Pick<Call, 'store' | 'headers'>, cells: readonly RentCell[]): Promise<Buffer> {
+export function scheduleSheet(
+  call: Pick<Call, 'store' | 'headers'>,
+  cells: readonly RentCell[],
+  isOfFactoring = false,
+): Promise<Buffer> {
   const { store } = call;
   const language = isInEnglish(call) ? 1 : 0;
-  const charges = chargesIn(store);
+  const charges = chargesIn(store, isOfFactoring ? CHARGES.toReversed() : CHARGES);
   const labelOf = ({ term, rentType, chargeType }: RentCell): string => {
     if (term === ROW.loanDay) return LOAN_DAY[language];
     if (term === ROW.deposit) return DEPOSIT[language];
@@ -59,7 +62,7 @@ type SheetCell = {
 
 /** The rows of a workbook, which have to add up to the principal. */
 export async function readSchedule(store: Store, file: Blob, principal: number): Promise<RentCell[]> {
-  const charges = chargesIn(store);
+  const charges = chargesIn(store, CHARGES);
   const rows = await readSheet<SheetCell>(store, file, formOf(store, SCHEDULE));
   const cells: RentCell[] = [];
   let [owed, terms, preRents] = [principal, 0, 0];

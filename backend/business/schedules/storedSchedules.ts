@@ -55,15 +55,22 @@ const BY_PLAN = '02';
 const WITH_PRINCIPAL = '1';
 
 /** The tax in its amounts. Leasebacks and factoring are loans: what the customer pays back of them bears none. */
-export function taxOf(store: Store, { leaseType, contractId, businessType }: Fields): Tax {
-  const contract = contractId ? store.find(CONTRACTS, String(contractId))?.content.formData : undefined;
-  const isDirect =
-    String(contract?.leaseType ?? leaseType ?? '') === '0' && !isFactoring(contract?.businessType ?? businessType);
+export function taxOf(store: Store, terms: Fields): Tax {
+  const { leaseType } = dealOf(store, terms);
+  const isDirect = String(leaseType ?? '') === '0' && !isOfFactoring(store, terms);
   const service = isDirect ? '有形动产租赁' : '金融服务';
   const inForce = vatRates(store).find(({ description }) => description === service);
   if (!inForce) throw new ScheduleProblem(`没有生效的增值税税率（${service}） / No VAT rate is in force (${service})`);
   return { rate: Number(inForce.rate), isOnPrincipal: isDirect };
 }
+
+/** A loan is what its contract is. */
+function dealOf(store: Store, { leaseType, contractId, businessType }: Fields): Fields {
+  const contract = contractId ? store.find(CONTRACTS, String(contractId))?.content.formData : undefined;
+  return { leaseType: contract?.leaseType ?? leaseType, businessType: contract?.businessType ?? businessType };
+}
+
+export const isOfFactoring = (store: Store, terms: Fields): boolean => isFactoring(dealOf(store, terms).businessType);
 
 /** Those in force, or those that were on a day. */
 export const vatRates = (store: Pick<Store, 'all'>, day?: string): Fields[] =>

@@ -21,7 +21,7 @@ interface Props {
 /** What is taken off, by the kind of discount. */
 const textOf = ({ discountMode, discountValue }: DiscountLabel): string =>
   discountMode === '2'
-    ? trStr(`手续费减免 ${discountValue}%`, `${discountValue}% off the fee`)
+    ? trStr(`保理费减免 ${discountValue}%`, `${discountValue}% off the factoring fee`)
     : trStr(`利率下浮 ${discountValue} 个百分点`, `${discountValue} points off the rate`);
 
 /** The discount label that a customer holds, to draw by it. */

@@ -10,7 +10,7 @@ type Remarked = Pick<
 
 const termLabel = (term = 0) => `R${String(term).padStart(2, '0')}`;
 const LABELS: Readonly<Record<string, readonly [string, string]>> = {
-  [BILLED.leaseCharge]: ['手续费', 'Fee'],
+  [BILLED.leaseCharge]: ['手续费', 'Handling fee'],
   [BILLED.discount]: ['销售折扣', 'Sales discount'],
   [BILLED.factoringCharge]: ['保理费', 'Factoring fee'],
   [BILLED.deposit]: ['保证金', 'Deposit'],

@@ -19,6 +19,8 @@ export interface DetailRow {
   term?: number;
   rentType?: string;
   chargeType?: string;
+  /** Of the contract: factoring has charges of its own. */
+  businessType?: unknown;
   marginType?: string;
   /** The receipt, where rows of several stand together. */
   transCode?: string;

@@ -8,7 +8,7 @@ export const examples = [
     '折扣方式',
     counted([
       ['利率下浮（百分点）', 'Off the rate (points)'],
-      ['手续费减免（%）', 'Off the fee (%)'],
+      ['保理费减免（%）', 'Off the factoring fee (%)'],
     ]),
   ),
   type(

@@ -12,7 +12,7 @@ export const examples = [
   type('billedFor', '开票款项', [
     ['00', '本金', 'Principal'],
     ['01', '租金/利息', 'Rent'],
-    ['02', '手续费', 'Fee'],
+    ['02', '手续费', 'Handling fee'],
     ['03', '保证金', 'Deposit'],
     ['04', '逾期利息', 'Late charge'],
     ['05', '销售折扣', 'Sales discount'],

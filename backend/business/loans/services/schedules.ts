@@ -9,6 +9,7 @@ import { readAgreedRows, readSchedule, scheduleSheet, withPaid } from '@backend/
 import {
   generate,
   identified,
+  isOfFactoring,
   LOANS,
   orMessage,
   SCHEDULES,
@@ -99,7 +100,9 @@ function shownTo({ store, internals, params, query, user }: Call): ScheduleDocum
 const workbook = async (call: Call) => {
   const cells = shownTo(call)?.content.rentSchedule.rentCells ?? [];
   if (!cells.length) throw unprocessable('请先生成租金表！ / There is no schedule yet!');
-  return new Bytes(await scheduleSheet(call, cells), XLSX);
+  const { store } = call.internals;
+  const owner = store.find(call.query.get('collectionName') ?? '', call.params.id ?? '')?.content.formData ?? {};
+  return new Bytes(await scheduleSheet(call, cells, isOfFactoring(store, owner)), XLSX);
 };
 
 /** The calculator has columns for what is due at the payout, which schedules have rows for. */

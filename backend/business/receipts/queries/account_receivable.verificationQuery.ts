@@ -2,24 +2,18 @@ import type { StoredQuery } from '@backend/server/contract';
 import { oncePerDocument, orderByShared } from '@backend/store/finding';
 import dayjs from 'dayjs';
 import { groupBy } from 'lodash-es';
-import { ROW } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
 import { customersByDebit } from '../directDebit';
 import { duesByLoan } from '../dues';
 import { isClaim, itemsIn } from '../items';
-
-/** Charges and deposits have no number. */
-const kindOf = (term: number) => {
-  if (term > 0) return { term, kind: 'rent' };
-  return { term: undefined, kind: term === ROW.deposit ? 'deposit' : 'charge' };
-};
 
 export const toVerify = oncePerDocument(
   (dues: ReturnType<typeof duesByLoan>[number], customers: ReturnType<typeof customersByDebit>) =>
     dues.map((due) => ({
       ...due,
       id: due.uniqueId,
-      ...kindOf(due.term),
+      // Charges and deposits have no number.
+      term: due.term > 0 ? due.term : undefined,
       claimedAmount: 0,
       isDirectDebit: customers.has(String(due.custId ?? '')) ? '1' : '0',
       directDebit: undefined,

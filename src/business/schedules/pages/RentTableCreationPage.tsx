@@ -10,7 +10,7 @@ import { trStr } from '@/core/utilsI18n';
 import { queryQuotation } from '../rent';
 import RepaymentPlan from '../view/RepaymentPlan';
 import { kindOfTerms } from '../view/scheduleKinds';
-import { termsOf } from '../view/terms';
+import { LOANS, termsOf } from '../view/terms';
 import YieldView from '../view/YieldView';
 
 interface Terms {
@@ -22,7 +22,6 @@ interface Terms {
   contractId?: string;
 }
 
-const LOANS = 'contract_loan_info';
 const OPERATIONS = ['OP', 'OPTL', 'admin'];
 
 /** The schedule of any contract, loan or quotation of a limit: "?id=loan1&collectionName=contract_loan_info". */

@@ -14,10 +14,9 @@ import { ALGORITHM, openPlans, type Quotation } from '../terms';
 import { PlanPart, refusesPlans } from '../view/PlanPart';
 import ScheduleTable from '../view/ScheduleTable';
 import { RENTS, type ScheduleKind } from '../view/scheduleKinds';
-import { termsOf } from '../view/terms';
+import { LOANS, termsOf } from '../view/terms';
 
 const STARTS = 'contract_startingRent_info';
-const LOANS = 'contract_loan_info';
 
 /** The day from which rent runs on a loan, with what was agreed on it. The schedule that comes of it completes the unit. */
 export default function StartingRentPage(place: UnitPlace) {

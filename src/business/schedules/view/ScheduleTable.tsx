@@ -9,8 +9,8 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { ALGORITHM, type Quotation } from '../terms';
 import { ScheduleRows } from './ScheduleRows';
-import { REPAYMENT } from './scheduleKinds';
-import { readTerms } from './terms';
+import { kindOfTerms, RENTS, REPAYMENT } from './scheduleKinds';
+import { LOANS, readTerms } from './terms';
 import { markUnit, type UnitProps } from './unit';
 import { type ScheduleAtHand, type ScheduleSource, useSchedule } from './useSchedule';
 
@@ -37,9 +37,12 @@ export default function ScheduleTable(props: ScheduleTableProps) {
 /** The same where the page shows more of it. */
 export function Schedule({ schedule, ...props }: ScheduleTableProps & { schedule: ScheduleAtHand }) {
   const { readonlyPage, record, id, collectionName } = props;
-  const isAsked = !record && Boolean(id) && !readonlyPage;
+  // Pages show all loans alike; what their amounts are called follows from the contract.
+  const isUnnamed = !record && props.kind === RENTS && collectionName === LOANS;
+  const isAsked = !record && Boolean(id) && (isUnnamed || !readonlyPage);
   const terms = useLookUp(isAsked ? `${collectionName} ${id}` : undefined, () => readTerms(props));
   const quotation = record ?? terms.value;
+  const source = isUnnamed && terms.value ? { ...props, kind: kindOfTerms(terms.value) } : props;
   const xirr = schedule.value?.profit?.xirr;
   useEffect(() => {
     // Months have more days or fewer, and so the last digits differ with the day of the payout.
@@ -55,8 +58,8 @@ export function Schedule({ schedule, ...props }: ScheduleTableProps & { schedule
   };
   return (
     <ScheduleSection
-      source={props}
-      schedule={schedule}
+      source={source}
+      schedule={isUnnamed && terms.isLoading ? { ...schedule, value: undefined, isLoading: true } : schedule}
       name={props.custName ?? quotation?.quotationName}
       actions={readonlyPage ? [] : makingActions(props, schedule, props.ways ?? waysOf(quotation), after)}
     />

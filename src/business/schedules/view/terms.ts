@@ -2,7 +2,7 @@
 import { type Place, queryQuotation } from '../rent';
 import type { Quotation } from '../terms';
 
-const LOANS = 'contract_loan_info';
+export const LOANS = 'contract_loan_info';
 
 interface Owner extends Place {
   /** Of a loan, where the page knows it. */

@@ -7,9 +7,12 @@ export const examples = [
     ['lease', '融资租赁', 'Leases'],
     ['Manufacturer', '厂商租赁', 'Manufacturers'],
   ]),
-  type('otherDue', '其他应收款', [
-    ['-3', '费用', 'Charges'],
-    ['-4', '保证金', 'Deposit'],
+  // The codes are those of bills, which have principal and interest apart.
+  type('dueFor', '应收款项', [
+    ['01', '租金', 'Rent'],
+    ['02', '手续费', 'Handling fee'],
+    ['03', '保证金', 'Deposit'],
+    ['06', '保理费', 'Factoring fee'],
   ]),
   type('taxRateState', '税率状态', [
     ['1', '一致', 'Unchanged'],

@@ -116,7 +116,7 @@ const OTHER_DUES: FieldRow[] = [
   CUSTOMER,
   LOAN,
   CONTRACT,
-  ['term', '款项', 'What for', 'SelectParamWidget', { paramCode: 'otherDue', ...at('term', 110) }],
+  ['paymentType', '款项', 'For', 'SelectParamWidget', { paramCode: 'dueFor', ...at('paymentType', 110) }],
   date('planCollectDate', '计划收款日', 'Due', { defaultValue: '$:[context.refData.start, context.refData.end]' }),
   ...DUES.slice(5),
 ];

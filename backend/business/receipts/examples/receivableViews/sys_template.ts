@@ -18,15 +18,11 @@ const rent = { serviceName: 'rent', category: 'payment' };
 const contract = { serviceName: 'contract', category: 'payment' };
 const must = { must: true };
 
-const KIND = {
-  enum: ['rent', 'charge', 'deposit'],
-  enumNames: [text(['租金', 'Rents']), text(['费用', 'Charges']), text(['押金', 'Deposits'])],
-};
 const DUES: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   shown('contractCode', '合同编号', 'Contract no.', 100),
   shown('loanNum', '借据编号', 'Loan no.', 90),
-  ['kind', '款项', 'For', 'SelectWidget', at('kind', 70), KIND],
+  ['paymentType', '款项', 'For', 'SelectParamWidget', { paramCode: 'dueFor', ...at('paymentType', 80), enWidth: 112 }],
   shown('term', '期次', 'Term', 60),
   ['planCollectDate', '计划收款日', 'Due', 'DateWidget', at('planCollectDate', 110)],
   money('planCollectAmount', '应收金额', 'Amount due', 130),
