@@ -29,7 +29,8 @@ test('whatever an example names is there', () => {
   );
   const isIdentity = ({ field }: { field: string }) => field === 'id' || field === 'uniqueId';
   const ids = new Set(texts.filter(isIdentity).map(({ text }) => text));
-  const missing = texts.filter(({ text }) => ID.test(text) && !ids.has(text.replace(/_\d+$/, '')));
+  // Versions and vouchers are counted behind the id of their document.
+  const missing = texts.filter(({ text }) => ID.test(text) && !ids.has(text.replace(/(_|voucher)\d+$/, '')));
   expect(missing).toEqual([]);
 });
 
