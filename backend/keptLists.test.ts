@@ -170,4 +170,4 @@ test('what lists keep is never older than what it comes from, nor what somebody 
     expect.soft(differing(after, before), `${what} shows`).not.toEqual([]);
     before = after;
   }
-}, 60_000);
+});

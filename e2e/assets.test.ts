@@ -39,7 +39,7 @@ test('an import replaces the impairment of its reporting date, which is the end 
   await give([heads]);
   await page.getByRole('dialog').getByRole('button').last().click();
   await said(page, '已导入0行');
-}, 60_000);
+});
 const ASSETS = 'assets_recognition_info';
 test('the assets of a quarter are classified, not over what a colleague said meanwhile, and approved', async () => {
   const page = await client.open({ user: 'lina', path: '/taskguide/start/assetsRecognitionProcess' });
@@ -80,4 +80,4 @@ test('the assets of a quarter are classified, not over what a colleague said mea
   await cro.getByText('批准成功').waitFor();
   const list = await client.open({ user: 'hejun', path: '/Assets/Recognition' });
   await list.getByRole('row', { name: 'FK0009' }).waitFor();
-}, 120_000);
+});

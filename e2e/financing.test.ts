@@ -44,7 +44,7 @@ async function approve(process: string, amount: string): Promise<void> {
   await press(page, '批准');
 }
 
-test('the firm borrows, draws some of it and pays a period back, to the cent', { timeout: 240_000 }, async () => {
+test('the firm borrows, draws some of it and pays a period back, to the cent', async () => {
   const page = await client.open({ user: 'wangqiang' });
   await start(page, '/taskguide/start/financingContract', '澄江商业银行');
   const terms = { paperContractCode: 'CJ-NEW-1', annualInterestRate: '3.6', startDate: day(0), dueDate: day(360) };

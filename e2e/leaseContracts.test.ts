@@ -21,7 +21,7 @@ async function pick(page: Page, place: Page | Locator, name: string, row: RegExp
 
 /** Presses an operation once all steps are complete. */
 async function press(page: Page, name: string): Promise<void> {
-  await expect.poll(() => page.getByText('未完成').filter({ visible: true }).count(), { timeout: 10_000 }).toBe(0);
+  await expect.poll(() => page.getByText('未完成').filter({ visible: true }).count()).toBe(0);
   await page.locator('footer').getByRole('button', named(name)).click();
   await page.getByRole('dialog').getByRole('button', named(name)).click();
   await page.getByText(`${name}成功`).first().waitFor();
@@ -168,7 +168,7 @@ test('an approved project gets its lease contract, with all below it, on what is
     ['Z01', 'M01', 'P01', 'G01'].map((ending) => [code + ending, '1']),
   );
   expect(limit()).toMatchObject({ availableAmount: 500_000 });
-}, 120_000);
+});
 
 async function agree(page: Page): Promise<void> {
   await step(page, '岗位意见');

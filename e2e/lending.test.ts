@@ -14,7 +14,7 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name }).filter
 const save = (page: Page) => button(page, '保存').click();
 
 async function press(page: Page, name: string): Promise<void> {
-  await expect.poll(() => page.getByText('未完成').filter({ visible: true }).count(), { timeout: 10_000 }).toBe(0);
+  await expect.poll(() => page.getByText('未完成').filter({ visible: true }).count()).toBe(0);
   await page.locator('footer').getByRole('button', named(name)).click();
   await page.getByRole('dialog').getByRole('button', named(name)).click();
   await page.getByText(`${name}成功`).first().waitFor();
@@ -110,7 +110,7 @@ test('money is lent on a lease in force: it is paid out, and due to the cent as 
     .getByText(/^FK/)
     .click();
   await zhangwei.getByRole('dialog').getByRole('cell', { name: '480,000.00' }).first().waitFor();
-}, 120_000);
+});
 
 test('a factoring contract has its repayment schedule before it is handed in', async () => {
   const huangbo = await client.open({ user: 'huangbo', path: '/taskguide/start/factorrContractProcess' });
@@ -148,4 +148,4 @@ test('a factoring contract has its repayment schedule before it is handed in', a
   const downloaded = huangbo.waitForEvent('download');
   await button(huangbo, '合同预览').click();
   expect((await downloaded).suggestedFilename()).toMatch(/保理合同.*\.docx$/);
-}, 60_000);
+});

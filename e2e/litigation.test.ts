@@ -196,7 +196,7 @@ test('then the customer is sued, from the application to the judgment, and its l
   const unpaid = await client.open({ user: 'zhaolei', path: '/taskguide/start/LawFeePaymentApply' });
   await unpaid.getByRole('row', { name: '8,000.00' }).waitFor();
   expect(await unpaid.getByRole('row', { name: FIRM }).count()).toBe(0);
-}, 240_000);
+});
 /** The newest stands first. */
 const PAYMENT = /法律付款/;
 const FIRM = '明衡律师事务所';

@@ -32,4 +32,4 @@ test('a message is written, published and read', async () => {
   await button(reader, '消息').click();
   await reader.getByText('客户资料归档要求').last().waitFor();
   expect(await reader.locator('.ant-popover', { hasText: '清明节放假安排' }).count()).toBe(0);
-}, 60_000);
+});

@@ -146,4 +146,4 @@ test('the third payment of a contract: its conditions, the request, the approval
   ]);
   await goTo(sales, '/taskguide/start/factoringFurtherPayment');
   await sales.getByText('暂无数据').filter({ visible: true }).waitFor();
-}, 300_000);
+});

@@ -71,7 +71,7 @@ async function hand(page: Page, document: string): Promise<void> {
 
 /** Presses an operation once all steps are complete. */
 async function press(page: Page, name: string): Promise<void> {
-  await expect.poll(() => page.getByText('未完成').filter({ visible: true }).count(), { timeout: 10_000 }).toBe(0);
+  await expect.poll(() => page.getByText('未完成').filter({ visible: true }).count()).toBe(0);
   await page.locator('footer').getByRole('button', named(name)).click();
   await page.getByRole('dialog').getByRole('button', named(name)).click();
   await page.getByText(`${name}成功`).first().waitFor();
@@ -190,7 +190,7 @@ test('a project with a co-lessee and a guarantor names each document that is mis
   await agree(lina);
   await press(lina, '提交');
   await lina.getByText('提交至等待上会').waitFor();
-}, 120_000);
+});
 
 test('a project is handed in with its quotation, and with things that are worth the money', async () => {
   const { store } = client.backend;
@@ -250,7 +250,7 @@ test('a project is handed in with its quotation, and with things that are worth 
   await hand(page, '可行性报告');
   await finish(page);
   await press(page, '提交');
-}, 120_000);
+});
 
 async function agree(page: Page): Promise<void> {
   await page.getByLabel('意见').last().fill('同意');

@@ -130,7 +130,7 @@ test('a statement is imported, its receipts are claimed and verified, one entry 
   const { verifiedAmount, backAmount, unVerifiedAmount, verificationStatus } = flowOf(store, 'inflow2term10');
   expect([verifiedAmount, backAmount, unVerifiedAmount, verificationStatus]).toEqual([429_000, 500, 0, '6']);
   await refund(client, { amount: /500\.00/, payer: '广州云岭公共交通有限公司' });
-}, 180_000);
+});
 
 test('when nothing is owed on a loan any more, its deposit begins to go back, by whoever looks after the customer', async () => {
   const { store } = client.backend;
@@ -153,4 +153,4 @@ test('when nothing is owed on a loan any more, its deposit begins to go back, by
   const manager = await client.open({ user: 'zhangwei', path: TASKS });
   await openTask(manager, /保证金退还.*苏州安和|苏州安和.*保证金退还/);
   await manager.getByText('120,000.00').filter({ visible: true }).first().waitFor();
-}, 60_000);
+});

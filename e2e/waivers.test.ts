@@ -58,7 +58,7 @@ test('a write-off is handed in, returned, handed in again and posted by finance'
   await finance.getByRole('dialog').getByRole('button').last().click();
   await said(finance, '入账成功');
   await finance.getByText('已入账').filter({ visible: true }).first().waitFor();
-}, 120_000);
+});
 
 test('late charges are waived from the desk: no more than are open, and once two others agree', async () => {
   const page = await client.open({ user: 'xulin', path: '/Collection/CollectionDesk' });
@@ -85,4 +85,4 @@ test('late charges are waived from the desk: no more than are open, and once two
     await press(decides, '批准');
   }
   expect(openCharges(client.backend.store, 'contract3')).toBeCloseTo(open - 20);
-}, 120_000);
+});
