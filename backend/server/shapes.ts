@@ -1,6 +1,7 @@
 /** What somebody stores has the shape that its forms give their fields: the screens of all others count on that. */
 import { oncePerList } from '@backend/store/finding';
 import { changedFields, isNothing } from '@backend/workflow/pageFields';
+import { isEqual, omitBy } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { readAmount } from '@/core/money';
 import { unprocessable } from './calls';
@@ -30,13 +31,27 @@ const declared = oncePerList((templates) => {
   return all;
 });
 
-/** Refuses fields that are changed to something that no form of theirs could hold. */
-export function demandShape(store: Store, collection: string, document: Owned, before: Owned | undefined): void {
+/** By the names of fields. */
+function typesIn(store: Store, collection: string): (field: string) => string[] {
   const types = declared(store.all('sys_template'));
   const name = originalOf(collection.slice(collection.indexOf(':') + 1));
+  return (field) => [...(types.get(`${name} ${field}`) ?? [])];
+}
+
+/** A cleared field may leave an empty text where all others read a list, or nothing: it is stored as nothing. */
+export function withoutEmptyTexts(store: Store, collection: string, document: Owned): Owned {
+  const { content } = document;
+  const typesOf = typesIn(store, collection);
+  const isNoList = (value: unknown, name: string) => value === '' && isEqual(typesOf(name), ['array']);
+  return { ...document, content: { ...content, formData: omitBy(content.formData, isNoList) } };
+}
+
+/** Refuses fields that are changed to something that no form of theirs could hold. */
+export function demandShape(store: Store, collection: string, document: Owned, before: Owned | undefined): void {
+  const typesOf = typesIn(store, collection);
   const { formData } = document.content;
   const misshapen = changedFields(document, before?.content.formData).filter((field) => {
-    const known = [...(types.get(`${name} ${field}`) ?? [])];
+    const known = typesOf(field);
     const value = formData[field];
     return !isNothing(value) && known.length > 0 && !known.some((type) => FITS[type]?.(value) ?? true);
   });

@@ -22,7 +22,7 @@ import {
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { demandRoom } from './partnerDrafts';
-import { demandShape } from './shapes';
+import { demandShape, withoutEmptyTexts } from './shapes';
 import { englishOf } from './texts';
 
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
@@ -151,7 +151,8 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
         // Under the identity of another document, it would be taken for that one.
         if (document.id && there.id !== document.id) throw forbidden();
       }
-      const written = withOwner(collection, document);
+      const whole = withOwner(collection, document);
+      const written = isByHand ? withoutEmptyTexts(store, collection, whole) : whole;
       const isNew = written.id && !store.find(collection, written.id);
       if (isNew && isIdOfAnother(store, collection, written.id ?? '')) throw forbidden();
       const before = written.id ? store.find(collection, written.id) : undefined;

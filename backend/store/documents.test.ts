@@ -182,6 +182,17 @@ test('fields are stored as the type that is named, but never what a document is,
   }
 });
 
+test('where others read a list, an empty text is nothing', async () => {
+  const properties = { parts: { type: 'array' }, note: { type: 'string' } };
+  backend.store.put('sys_template', {
+    uniqueCode: 'parted',
+    content: { collectionName: 'parted', formData: {}, schema: { properties } },
+  });
+  const formData = { parts: '', note: '' };
+  const { content } = await call('POST', '/api/contract/document?collectionName=parted', { formData });
+  expect(content.formData).toEqual({ note: '' });
+});
+
 test('new documents may bring their identity, which nobody has yet', async () => {
   const document = { id: 'own', uniqueId: 'own', schemaUniqueCode: 'item', content: { formData: {} } };
   const create = () => call('POST', '/api/contract/documents?collectionName=bringing', [document]);
