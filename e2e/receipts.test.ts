@@ -114,6 +114,14 @@ test('a statement is imported, its receipts are claimed and verified, one entry 
   await button(page, '查询').click();
   await actionIn(page, '429,500.00', '核销确认').click();
   const verifying = page.getByRole('dialog', { name: '核销确认' });
+  const lastDay = verifying.locator('.ant-picker-range input').last();
+  await lastDay.fill('2020-01-01');
+  await lastDay.press('Escape');
+  await button(verifying, '查询').click();
+  await said(page, '未查询到待核销数据！');
+  await button(verifying, '重置').click();
+  await button(verifying, '查询').click();
+  await verifying.getByText('429,000.00').first().waitFor();
   await button(verifying, '核销所选').click();
   await said(page, '请选择需要核销的数据！');
   await verifying.getByLabel('全选').check();

@@ -1,6 +1,7 @@
 import { Button, Form, Input, Select } from 'antd';
 import { type ReactNode, type Ref, useImperativeHandle } from 'react';
 import { trStr } from '@/core/utilsI18n';
+import { type Days, DaysBox } from './DayBox';
 import styles from './searchBoxes.module.css';
 
 export interface SearchBox {
@@ -8,8 +9,10 @@ export interface SearchBox {
   label: string;
   /** What there is to choose from; without it the field is typed into. */
   options?: { value: string; label: string }[];
+  /** Makes it a span of days. The first one has the name of the box, the last one this. */
+  until?: string;
   /** What it begins with, and goes back to. The list's first question says the same. */
-  initial?: string;
+  initial?: string | Days;
   /** A control of its own, which gets `value` and `onChange`. */
   control?: ReactNode;
 }
@@ -30,12 +33,15 @@ interface Props {
 
 /** What a list is searched by, in the head of its page: labels stand inside the boxes, five to a line. */
 export function SearchBoxes({ ref, boxes, onSearch, isResetQuiet }: Props) {
-  const [form] = Form.useForm<Record<string, string | undefined>>();
+  const [form] = Form.useForm<Record<string, string | Days | undefined>>();
   const search = () => {
-    const values = Object.entries(form.getFieldsValue()).flatMap(([name, value]) => {
-      const text = value?.trim();
-      return text ? [[name, text]] : [];
-    });
+    const given = form.getFieldsValue();
+    const values = boxes.flatMap(({ name, until = '' }) =>
+      [given[name]].flat().flatMap((value, at) => {
+        const text = value?.trim();
+        return text ? [[at ? until : name, text]] : [];
+      }),
+    );
     return onSearch(Object.fromEntries(values));
   };
   const reset = () => {
@@ -46,10 +52,12 @@ export function SearchBoxes({ ref, boxes, onSearch, isResetQuiet }: Props) {
   return (
     <search>
       <Form form={form} className={styles.boxes} onFinish={search}>
-        {boxes.map(({ name, label, options, initial, control }) => (
+        {boxes.map(({ name, label, options, until, initial, control }) => (
           <Form.Item key={name} name={name} initialValue={initial} noStyle>
             {control ??
-              (options ? (
+              (until ? (
+                <DaysBox label={label} />
+              ) : options ? (
                 <Select
                   prefix={label}
                   aria-label={label}

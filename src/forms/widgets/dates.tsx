@@ -334,7 +334,6 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
     <DatePicker.RangePicker
       {...input}
       className="form-wide"
-      classNames={{ popup: { root: 'form-date-range' } }}
       inputReadOnly={isTouched()}
       // Otherwise the keyboard could never leave an empty field.
       allowEmpty={[isOpen || !isHalf, isOpen || !isHalf]}

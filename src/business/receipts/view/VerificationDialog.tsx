@@ -2,7 +2,6 @@ import { Button } from 'antd';
 import { useRef, useState } from 'react';
 import { demandItems } from '@/admin/params';
 import type { Action } from '@/components/Actions';
-import { DayBox } from '@/components/DayBox';
 import { Dialog } from '@/components/Dialog';
 import { type EditableColumn, EditableRows } from '@/components/EditableRows';
 import { Field, Fields } from '@/components/Fields';
@@ -255,14 +254,14 @@ const OTHERS = (): EditableColumn<DetailRow>[] => [
   { field: 'thisCollectAmount', title: trStr('收取金额', 'Collected now'), kind: 'amount', width: 130 },
 ];
 
-const boxesFor = (proposed: Values): SearchBox[] => {
-  const day = (name: string, label: string) => ({ name, label, control: <DayBox label={label} /> });
-  const boxes: SearchBox[] = [
-    { name: 'custName', label: trStr('客户名称', 'Customer') },
-    { name: 'projectName', label: trStr('项目名称', 'Project') },
-    { name: 'contractCode', label: trStr('合同编号', 'Contract no.') },
-    day('planStartPayDate', trStr('计划收款日起始', 'Due from')),
-    day('planEndPayDate', trStr('至', 'until')),
-  ];
-  return boxes.map((box) => ({ ...box, initial: proposed[box.name] }));
-};
+const boxesFor = (proposed: Values): SearchBox[] => [
+  { name: 'custName', label: trStr('客户名称', 'Customer'), initial: proposed.custName },
+  { name: 'projectName', label: trStr('项目名称', 'Project') },
+  { name: 'contractCode', label: trStr('合同编号', 'Contract no.') },
+  {
+    name: 'planStartPayDate',
+    until: 'planEndPayDate',
+    label: trStr('计划收款日', 'Due'),
+    initial: [undefined, proposed.planEndPayDate],
+  },
+];

@@ -57,13 +57,13 @@ function RatePage({ kind }: { kind: RateKind }) {
               label: trStr(...kind.of),
               options: offered.map(({ value, label }) => ({ value, label })),
             },
-            ...(kind.isSeries
-              ? [
-                  { name: 'startDate', label: trStr('开始日期', 'From') },
-                  { name: 'endDate', label: trStr('结束日期', 'Until'), notBefore: 'startDate' },
-                ]
-              : [{ name: 'startDate', label: trStr('启用日期', 'Start date') }]
-            ).map(({ name, ...box }) => ({ name, label: box.label, control: <DayBox {...box} /> })),
+            kind.isSeries
+              ? { name: 'startDate', until: 'endDate', label: trStr('启用日期', 'Start date') }
+              : {
+                  name: 'startDate',
+                  label: trStr('启用日期', 'Start date'),
+                  control: <DayBox label={trStr('启用日期', 'Start date')} />,
+                },
           ]}
           onSearch={(conditions) => rows.ask({ currentPage: 1, conditions })}
         />
