@@ -44,7 +44,8 @@ export class QueryListScreen extends QueryListController {
 
   override render(): ReactNode {
     const { state, props } = this;
-    if (state.loading) return <Opening list={this} />;
+    const tabs = isPhone() ? undefined : props.tabs;
+    if (state.loading) return <Opening list={this} tabs={tabs} />;
     const { listSchema = {} } = state.schema ?? {};
     const { isInside } = this;
     const title = listSchema.hideTitle || isInside ? '' : state.template?.content.title;
@@ -52,6 +53,7 @@ export class QueryListScreen extends QueryListController {
       <ListSheet
         id={this.domId}
         name={trStr(title)}
+        tabs={tabs}
         search={<Search list={this} />}
         buttons={
           <ListButtons

@@ -193,6 +193,8 @@ export type SaveKind = 'create' | 'modify' | 'release' | 'newVersion';
 export interface QueryListProps extends ListProps {
   /** The list template, which is also the search form. */
   queryCode: string;
+  /** The list is one of the screen's tabs, which stand below its name. On a phone the screen draws them. */
+  tabs?: ReactNode;
 
   /** Laid over the default search values, when the list opens and at every reset. */
   initFormData?: FormValues | ((isReset: boolean) => FormValues);

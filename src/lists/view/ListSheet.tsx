@@ -8,6 +8,8 @@ interface Props {
   id?: string;
   /** The name of the list. */
   name?: ReactNode;
+  /** Stand below the name. */
+  tabs?: ReactNode;
   search: ReactNode;
   buttons: ReactNode;
   /** The list stands in a form or a dialog. */
@@ -16,7 +18,7 @@ interface Props {
 }
 
 /** The sheet of a list: its head holds name, selection, buttons and search, and the rows fill what is left. */
-export function ListSheet({ id, name, search, buttons, isInside, children }: Props) {
+export function ListSheet({ id, name, tabs, search, buttons, isInside, children }: Props) {
   const [selection, setSelection] = useState<HTMLElement | null>(null);
   const [columns, setColumns] = useState<HTMLElement | null>(null);
   const places = useMemo(() => ({ selection, columns }), [selection, columns]);
@@ -34,7 +36,7 @@ export function ListSheet({ id, name, search, buttons, isInside, children }: Pro
         ) : (
           <>
             {search}
-            <PageHead name={name && (entryName ?? name)} beside={<div ref={setSelection} />}>
+            <PageHead name={name && (entryName ?? name)} beside={<div ref={setSelection} />} parts={tabs}>
               <div ref={setColumns} />
               {buttons}
             </PageHead>

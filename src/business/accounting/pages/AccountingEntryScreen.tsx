@@ -1,8 +1,9 @@
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { isListedRole, type MonthStart, monthStart } from '@/admin/access/gates';
 import { Dialog } from '@/components/Dialog';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
+import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { actionsColumn } from '@/engine';
@@ -32,20 +33,26 @@ export default function AccountingEntryScreen() {
     return { isEditor, window, bigquery };
   });
   const [open, setOpen] = useState('entries');
+  const isPhone = usePhone();
   if (!rules.value) return <Unanswered {...rules} />;
-  const tabs = [
-    { key: 'entries', text: trStr('会计分录', 'Entries') },
+  const parts = [
+    { key: 'entries', text: trStr('凭证列表', 'All entries') },
     { key: 'files', text: trStr('上传文档下载', 'Files for finance') },
   ];
+  const tabs = <PageTabs isInBody={isPhone} tabs={parts} open={open} onOpen={setOpen} />;
   return (
     <>
-      <PageTabs isInBody tabs={tabs} open={open} onOpen={setOpen} />
-      {open === 'files' ? <UploadFiles bigquery={rules.value.bigquery} /> : <Entries {...rules.value} />}
+      {isPhone && tabs}
+      {open === 'files' ? (
+        <UploadFiles bigquery={rules.value.bigquery} tabs={tabs} />
+      ) : (
+        <Entries {...rules.value} tabs={tabs} />
+      )}
     </>
   );
 }
 
-function Entries({ isEditor, window, bigquery }: Rules) {
+function Entries({ isEditor, window, bigquery, tabs }: Rules & { tabs: ReactNode }) {
   const list = useRef<QueryListHandle>(null);
   const [isPreviewed, setIsPreviewed] = useState(false);
   const refresh = () => list.current?.onQuery({ pageFlag: true });
@@ -71,6 +78,7 @@ function Entries({ isEditor, window, bigquery }: Rules) {
       <QueryList
         ref={list}
         queryCode="accountingEntryQuery"
+        tabs={tabs}
         noAddButton
         noRemoveButton
         hideOperationColumn
@@ -118,13 +126,14 @@ function VoucherPreview({ bigquery, onClose }: { bigquery: boolean; onClose: () 
 
 const NEWEST_FIRST = [{ field: ['content.formData.name'], direction: 'descend' as const }];
 
-function UploadFiles({ bigquery }: { bigquery: boolean }) {
+function UploadFiles({ bigquery, tabs }: Pick<Rules, 'bigquery'> & { tabs: ReactNode }) {
   const fetch = (row: ListRow) => fetchUploadFile(String(row.content?.formData.name ?? row.name), bigquery);
   const wrapColumns: WrapColumns = (columns, { component }) =>
     linked(columns, { column: 'name', opens: fetch }, component);
   return (
     <QueryList
       queryCode="uploadDocumentQuery"
+      tabs={tabs}
       sortFactors={NEWEST_FIRST}
       noAddButton
       noRemoveButton
