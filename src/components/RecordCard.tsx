@@ -1,10 +1,13 @@
 import { type ReactNode, type Ref, useId, useRef } from 'react';
 import { trStr } from '@/core/utilsI18n';
+import { isNumberText } from '@/core/values';
 import styles from './recordCard.module.css';
 
 interface Line {
   /** At the left, a text that needs no label. */
   text?: ReactNode;
+  /** The text is a number, which is never cut: the value goes below it where both have no room. */
+  isNumber?: boolean;
   /** At the right, an amount or a date with its label. */
   label?: ReactNode;
   value?: ReactNode;
@@ -62,9 +65,9 @@ export function RecordCard({ name, state, lines, front, actions, isSelected, onT
         {state}
         {actions}
       </div>
-      {lines.map(({ text, label, value, isAmount }, at) => (
+      {lines.map(({ text, isNumber = isNumberText(text), label, value, isAmount }, at) => (
         <div key={at} className={styles.line}>
-          <span className={styles.text}>{text}</span>
+          <span className={isNumber ? styles.number : styles.text}>{text}</span>
           <span>
             <small>{label}</small>
             {isAmount ? <b className={styles.value}>{value}</b> : <span className={styles.value}>{value}</span>}

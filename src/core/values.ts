@@ -20,6 +20,13 @@ export function idsIn(value: unknown): string[] {
   return value.split(',').filter(Boolean);
 }
 
+/** The number of a contract, a case or an account, or a day: digits for the most part. Such texts are never cut. */
+export const isNumberText = (value: unknown): value is string =>
+  typeof value === 'string' &&
+  value.length <= 40 &&
+  /\d{3}/.test(value) &&
+  value.replace(/\D/g, '').length * 2 >= value.length;
+
 /** What arithmetic makes of a missing factor, or of a divisor of 0. */
 export const isIncomputable = (value: unknown): boolean => typeof value === 'number' && !Number.isFinite(value);
 

@@ -7,6 +7,7 @@ import { BusyButton } from '@/components/BusyButton';
 import { endingInside } from '@/components/table/layout';
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { getColumnWidth, trStr } from '@/core/utilsI18n';
+import { isNumberText } from '@/core/values';
 import type { ListColumn, ListHandle, ListProps, ListRow } from '@/lists/contract';
 import { labelOf } from '../formItem';
 import { getSchemaValue } from '../schemaValue';
@@ -105,12 +106,14 @@ function fieldColumn(
     needTotal: Boolean(config.needTotal),
     render: (value, row) => <ListCell field={field} list={list} row={row} value={value} isEditable={canEdit(row)} />,
     onCell: (row) => {
-      const scope = { ...withRow(list, row), value: findPropValue(row, dataIndex), column: row, schema: field };
+      const value = findPropValue(row, dataIndex);
+      const scope = { ...withRow(list, row), value, column: row, schema: field };
       const holds = styles.findLast(([condition]) => orElse(false, () => Boolean(evaluateRule(condition, scope))));
       const cell: TdHTMLAttributes<HTMLTableCellElement> = {
         rowSpan: row[`_rowSpan_${name}`] as number | undefined,
         style: {
           ...ending,
+          ...(isNumberText(value) && { maxWidth: undefined }),
           textAlign: align,
           ...(row.__color ? { background: row.__color } : undefined),
           ...(row.disabled === true ? { color: 'var(--ant-color-text-disabled)' } : undefined),

@@ -8,6 +8,7 @@ import { leavesOf } from '@/components/table/layout';
 import { TotalText } from '@/components/table/TotalPagination';
 import { findPropValue } from '@/core/expressions';
 import { isEnglish } from '@/core/utilsI18n';
+import { isNumberText } from '@/core/values';
 import { OPERATION, SELECTION } from '@/engine';
 import { generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { ListColumn, ListRow } from '../contract';
@@ -34,6 +35,8 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
   const { name, state, texts, isClear, figures: usual, late, daysLate, actions, buttons } = placesOf(list, columns);
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
   const top = useRef<HTMLUListElement>(null);
+  // Beside long numbers there is no room; they have a line to themselves where the next one has.
+  const beginsLong = rows.some((row) => numberIn(row, texts[0]).length > LONG);
   const cardOf = (row: ListRow, index: number) => {
     const draw = (column: ListColumn | undefined) => column && contentOf(column, row, index);
     const told = (column: ListColumn | undefined) =>
@@ -48,14 +51,16 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
     const title = [name, ...texts].find((column) => column && !isEmptyIn(row, column)) ?? name;
     const isLate = late?.dataIndex && Number(findPropValue(row, late.dataIndex)) > 0;
     const others = texts.filter((column) => column !== title);
-    const figures = isLate && !usual.includes(late) ? [...usual.slice(0, 1), late] : usual;
+    const values = isLate && !usual.includes(late) ? [...usual.slice(0, 1), late] : usual;
     // How long somebody has been late says more than a second text.
-    const isDue = isLate && daysLate && !figures.includes(daysLate);
+    const isDue = isLate && daysLate && !values.includes(daysLate);
     const own = isDue ? [...others.filter((one) => !isEmptyIn(row, one)).slice(0, 1), daysLate] : others;
+    const figures = beginsLong && values.length < own.length ? [undefined, ...values] : values;
     const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
       { length: Math.max(own.length, figures.length) },
       (_, at) => ({
         text: told(own[at]),
+        isNumber: numberIn(row, own[at]) !== '',
         label: figures[at]?.title,
         value: draw(figures[at]),
         isAmount: figures[at]?.align === 'right',
@@ -110,6 +115,9 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
     </Spin>
   );
 }
+
+/** In characters. */
+const LONG = 18;
 
 /** A card has room for two lines: texts at the left, an amount and a date at the right. Opened, a row shows the rest. */
 function placesOf(list: ListController, columns: readonly ListColumn[]) {
@@ -179,6 +187,11 @@ function FirstTotal({ columns, sums }: { columns: readonly ListColumn[]; sums: L
 
 /** Items of a parameter that asks something say yes or no, by their codes or by their words. */
 const ANSWER = /^(yes|no|[是否有无])$/i;
+
+function numberIn(row: ListRow, column: ListColumn | undefined): string {
+  const value = column?.dataIndex && findPropValue(row, column.dataIndex);
+  return isNumberText(value) ? value : '';
+}
 
 /** An empty list is nothing, either. */
 const isEmptyIn = (row: ListRow, { dataIndex }: ListColumn): boolean =>

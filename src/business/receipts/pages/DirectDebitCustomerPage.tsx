@@ -5,6 +5,7 @@ import { type Action, adding } from '@/components/Actions';
 import { type EditableColumn, EditableRows } from '@/components/EditableRows';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Foot, Page } from '@/components/Page';
+import { usePhone } from '@/core/device';
 import { strict } from '@/core/documents';
 import { askToDiscard, message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
@@ -37,6 +38,7 @@ async function readAccounts(): Promise<Account[]> {
 /** Whose rents are drawn from their accounts. */
 export default function DirectDebitCustomerPage() {
   const accounts = useLookUp('accounts', readAccounts);
+  const isPhone = usePhone();
   const [chosen, choose] = useState<string>();
   const [isUnsaved, setUnsaved] = useState(false);
   if (!accounts.value) return <Unanswered {...accounts} />;
@@ -48,7 +50,8 @@ export default function DirectDebitCustomerPage() {
   };
   const picker = (
     <Select
-      prefix={trStr('收款账户', 'Account')}
+      // A phone has room for the whole number only.
+      prefix={!isPhone && trStr('收款账户', 'Account')}
       aria-label={trStr('收款账户', 'Account')}
       style={{ maxWidth: '100%' }}
       value={accountId}
