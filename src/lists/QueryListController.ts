@@ -25,6 +25,7 @@ import type {
   QueryOptions,
   RowKey,
 } from './contract';
+import { loadDashboard } from './dashboards';
 import { getDefaultFormData } from './defaults';
 import { firstSet, fixedRows, ofUser, rowsOfSet } from './flexible/conditions';
 import { ListController } from './ListController';
@@ -95,6 +96,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     if (!user?.allUserIdAndName) void dispatch({ type: 'user/getAllUserIdAndName' }).catch(console.warn);
     if (!user?.AllGroupIdAndName) void dispatch({ type: 'user/getAllGroupIdAndName' }).catch(console.warn);
     await super.prepare();
+    await loadDashboard(this.state.schema?.listSchema?.component);
     this.preloadPageCount = this.state.schema?.listSchema?.preloadPageCount || 1;
     this.resetSearch();
     await this.change({

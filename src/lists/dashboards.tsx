@@ -42,6 +42,13 @@ export function getDashboard(name: string): ComponentType<DashboardProps> {
   return dashboard;
 }
 
+/** Loads the code of a dashboard before its list is drawn, so that the rows below it stay in their place. */
+export async function loadDashboard(name = ''): Promise<void> {
+  // What can't be loaded says so in its place, and is tried again there.
+  const loaded = await loaders.get(name)?.().catch(console.warn);
+  if (loaded?.default) drawn.set(name, loaded.default);
+}
+
 export function renderDashboard({ component, ...props }: DashboardProps & { component?: string }): ReactNode {
   if (!component) return null;
   const Dashboard = getDashboard(component);

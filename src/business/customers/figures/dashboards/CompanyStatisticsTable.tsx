@@ -19,7 +19,14 @@ export default function CompanyStatisticsTable({ componentConfig = {}, formData,
     if (typeof told === 'function') await (told as AfterQuery)(figures);
     return figures;
   });
-  if (!value) return <Unanswered {...lookUp} />;
+  if (!value) {
+    // As high as the figures.
+    return (
+      <div className={styles.table}>
+        <Unanswered {...lookUp} rows={2} columns={3} />
+      </div>
+    );
+  }
   const row = Object.fromEntries(value.map((figure) => [figure.description, figure.value]));
   return (
     <div className={styles.table}>
