@@ -1,6 +1,7 @@
 import { UserOutlined } from '@ant-design/icons';
 import { type PointerEvent, useRef, useState } from 'react';
 import { usePhone } from '@/core/device';
+import { nameSeparator } from '@/core/utilsI18n';
 import styles from './relationGraph.module.css';
 
 interface GraphParty {
@@ -103,7 +104,7 @@ export function RelationGraph({ of, parties, isRunning }: Props) {
       viewBox={`0 0 ${width} ${height}`}
       style={{ maxWidth: width, ...(zoom > 1 && { touchAction: 'none' }) }}
       role="img"
-      aria-label={[of, ...parties.map(({ label, relation }) => `${label} ${relation}`)].join(', ')}
+      aria-label={[of, ...parties.map(({ label, relation }) => `${label} ${relation}`)].join(nameSeparator())}
       onPointerDown={(event) => drag(event)}
       onPointerMove={move}
       onPointerUp={drop}

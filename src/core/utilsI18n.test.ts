@@ -6,6 +6,7 @@ import {
   keepLangs,
   langs,
   ownWords,
+  partedIn,
   trBusinessUnit,
   trNotEmpty,
   trNotEmptyDefault,
@@ -69,6 +70,20 @@ test('customers without an English name beside them are called as in their own r
   ]);
   const names = ['拓研、澄明', '拓研、无名', ''].map((custName) => englishNameIn({ custName }, 'custName'));
   expect(names).toEqual(['Tuoyan, Chengming', undefined, undefined]);
+});
+
+test.each([
+  ['custName', '拓研,澄明', '拓研、澄明', '拓研, 澄明'],
+  ['custName', 'Tuoyan Co.,Ltd.,澄明', 'Tuoyan Co.,Ltd.、澄明', 'Tuoyan Co.,Ltd., 澄明'],
+  ['contractNo', 'F00080005,F00080015', 'F00080005、F00080015', 'F00080005, F00080015'],
+  ['kindDisplay', '01,02', '01,02', '01,02'],
+  ['remark', '同意,请付款', '同意,请付款', '同意,请付款'],
+])('several values in the text of %s: %s', (field, value, ...shown) => {
+  const read = ['zh-CN', 'en-US'].map((language) => {
+    speak(language);
+    return partedIn(field, value);
+  });
+  expect(read).toEqual(shown);
 });
 
 test('in Chinese the English forms are never shown', () => {

@@ -169,3 +169,18 @@ export function getColumnWidth({ uiConfig, title, defaultWidth }: ColumnWidth): 
 
 /** Stands between names in one text. */
 export const nameSeparator = (): string => trStr('、', ', ');
+
+/** In the name of a company, "Ltd" has a comma before it. */
+const BETWEEN = /,(?!\s|$|(?:Ltd|Inc|LLC)\b)/gi;
+/** Contracts, customers and receipts have such ones. */
+const NUMBERS = /^[A-Z]+\d{3}\w*(,[A-Z]+\d{3}\w*)+$/;
+
+/**
+ * What a field holds, as a page reads it: several names or numbers in one text have mere commas between them there. Lists of
+ * codes stay, since names are looked up by them, and so does what people have written.
+ */
+export function partedIn<T>(field: string, value: T): T | string {
+  if (typeof value !== 'string' || !value.includes(',')) return value;
+  const areNames = /(Name|Display)$/.test(field) && /[\p{Script=Han}\s]/u.test(value);
+  return areNames || NUMBERS.test(value) ? value.replace(BETWEEN, nameSeparator()) : value;
+}

@@ -3,7 +3,7 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { toTheMinute } from '@/core/clock';
 import type { FormValues } from '@/core/documents';
-import { englishNameIn, nameSeparator } from '@/core/utilsI18n';
+import { englishNameIn, nameSeparator, partedIn } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { RefData, WidgetClass } from './contract';
 import { findWidget } from './registry';
@@ -23,7 +23,7 @@ export function FieldText({ name, field, formData, refData }: FieldTextProps): R
   const data = { formData, rootFormData: formData, parentFormData: formData, refData };
   return (
     definition?.asText?.(value, { schema: field, id: name, label: name, value, ...data, ...changes }) ??
-    plainText(englishNameIn(formData, name) ?? value)
+    plainText(partedIn(name, englishNameIn(formData, name) ?? value))
   );
 }
 

@@ -7,7 +7,7 @@ import type { DocumentSchema, FieldSchema, RuleRecord } from '@/admin/templates/
 import type { BusinessDocument } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { readAmount } from '@/core/money';
-import { englishNameIn, trNotEmptyDefault, trPleaseInput, trStr } from '@/core/utilsI18n';
+import { englishNameIn, partedIn, trNotEmptyDefault, trPleaseInput, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
 import { initDefaultValue } from './defaults';
@@ -41,7 +41,8 @@ export const readable = (
   value: unknown,
   { formData, label, rootSchema }: Pick<WidgetProps, 'formData' | 'label' | 'rootSchema'>,
   earlier?: BusinessDocument,
-): unknown => englishNameIn(earlier?.content?.formData ?? formData, label, rootSchema?.properties) ?? value;
+): unknown =>
+  partedIn(label, englishNameIn(earlier?.content?.formData ?? formData, label, rootSchema?.properties) ?? value);
 
 abstract class Frame<T> extends Component<WidgetProps<T>> {
   abstract readonly definition: WidgetDefinition<T>;

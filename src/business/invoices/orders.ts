@@ -3,7 +3,7 @@ import { pick } from 'lodash-es';
 import { ask, message } from '@/core/notices';
 import { reasonOf, tellFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
-import { ownWords, trStr } from '@/core/utilsI18n';
+import { nameSeparator, ownWords, trStr } from '@/core/utilsI18n';
 import { downloadDocument } from '@/files/office/road';
 import { carryOut } from '@/forms/carryOut';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
@@ -73,7 +73,7 @@ const each =
       const why = await call(row).then((answer) => (service.isDone(answer) ? undefined : wordsOf(answer)), reasonOf);
       if (why !== undefined) problems.push(`${name} ${why}`.trim());
     }
-    if (problems.length) message.warning(`${trStr(...failed)}${problems.join('、')}`);
+    if (problems.length) message.warning(`${trStr(...failed)}${problems.join(nameSeparator())}`);
     else message.success(trStr(...done));
     list.onResetSelectRow();
     await list.onQuery({ pageFlag: true });

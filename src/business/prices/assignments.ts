@@ -150,7 +150,7 @@ export async function importAllocation(list: QueryListHandle, sheet: readonly Fo
   await list.onQuery();
 }
 
-const kindsOf = ({ businessTypeDisplay = '' }: SheetRow) => String(businessTypeDisplay).split(',').sort();
+const kindsOf = ({ businessTypeDisplay = '' }: SheetRow) => String(businessTypeDisplay).split(/[,、]/).sort();
 
 interface SheetRow {
   no: unknown;

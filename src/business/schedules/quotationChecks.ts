@@ -2,7 +2,7 @@
 import type { FormValues } from '@/core/documents';
 import { addAmounts, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
 import { isMultipleOf } from '@/forms/plugins/dates';
@@ -29,7 +29,7 @@ export function algorithmSegmentValidate({ dataSource, quotation }: Segments): b
   const isUneven = (one: FormValues) => !isEmpty(one) && !isMultipleOf(one.leasePeriod, one.rentalFrequency);
   const problems: string[] = [];
   const placesOf = (isWrong: (one: FormValues) => boolean) =>
-    dataSource.flatMap((one, at) => (isWrong(one) ? [at + 1] : [])).join('、');
+    dataSource.flatMap((one, at) => (isWrong(one) ? [at + 1] : [])).join(nameSeparator());
   const [empty, uneven] = [placesOf(isEmpty), placesOf(isUneven)];
   if (empty)
     problems.push(trStr(`租期应该大于0（第[${empty}]段）`, `The term must be greater than 0 (segment [${empty}])`));

@@ -35,7 +35,7 @@ export function MissingFields({ data }: { data: SchemaNode }): ReactNode {
   if (!templates || !schemaCode) return null;
   const missing = [...referencesTo(schemaCode, templates)].filter(([name]) => !data.properties?.[name]);
   if (!missing.length) return null;
-  const named = missing.map(([name, referring]) => `${name} ← ${titlesOf(referring).join('、')}`);
+  const named = missing.map(([name, referring]) => `${name} ← ${titlesOf(referring).join(inLang('、', ', '))}`);
   const text = inLang('其他模板引用了这里不存在的字段：', 'Other templates refer to fields that are not here: ');
   return <Alert type="warning" banner title={`${text}${named.join('; ')}`} />;
 }

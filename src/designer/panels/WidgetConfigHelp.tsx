@@ -243,7 +243,8 @@ const SettingsTable = ({ settings }: Pick<WikiEntry, 'settings'>): ReactNode =>
         {
           key: 'values',
           title: inLang('可选值', 'Values'),
-          render: (_, { choices = [] }) => choices.map(([value, ...words]) => `${value} (${said(words)})`).join(', '),
+          render: (_, { choices = [] }) =>
+            choices.map(([value, ...words]) => `${value} (${said(words)})`).join(inLang('、', ', ')),
         },
         { key: 'default', title: inLang('默认', 'Default'), render: (_, one) => String(one.default ?? '') },
       ]}

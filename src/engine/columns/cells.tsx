@@ -5,7 +5,7 @@ import { Component, type ComponentType, createRef, type ReactNode } from 'react'
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import { englishNameIn, trStr } from '@/core/utilsI18n';
+import { englishNameIn, partedIn, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
@@ -56,7 +56,7 @@ function readable({ field, list, row, value }: ListCellProps): unknown {
   const [name = '', ...path] = toPath(field.dataIndex).reverse();
   const record = path.length ? findPropValue(row, path.reverse().join('.')) : row;
   const { displayColumns } = list.state.schema?.listSchema ?? {};
-  return englishNameIn(record ?? {}, name, displayColumns) ?? value;
+  return partedIn(name, englishNameIn(record ?? {}, name, displayColumns) ?? value);
 }
 
 /** The row in the version that is compared with. A new row was empty there; without an id of its own it can't be told. */

@@ -10,7 +10,7 @@ import { InnerTable } from '@/components/table/InnerTable';
 import { RowActions } from '@/components/table/RowActions';
 import { usePhone } from '@/core/device';
 import { dispatch, useStore } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import styles from '../files.module.css';
 import type { FileType } from '../models/filemanagement';
 import '../models/filemanagement';
@@ -47,7 +47,11 @@ export default function FileTypesPage() {
           columns={[
             { title: trStr('名称', 'Name'), dataIndex: 'name' },
             { title: trStr('编码', 'Code'), dataIndex: 'code', width: isPhone ? undefined : 200 },
-            { title: trStr('允许的格式', 'Allowed formats'), dataIndex: 'allowType', hidden: isPhone },
+            {
+              title: trStr('允许的格式', 'Allowed formats'),
+              hidden: isPhone,
+              render: (_, { allowType = '' }) => extensionsIn(allowType).join(nameSeparator()),
+            },
             { title: trStr('说明', 'Remark'), dataIndex: 'remark', hidden: isPhone },
             {
               title: trStr('操作', 'Actions'),

@@ -17,7 +17,7 @@ import { Button, Tooltip } from 'antd';
 import { type CSSProperties, Fragment, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { ask, message } from '@/core/notices';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { canAppendColumn } from './clipboard';
 import { layoutOf, placesIn, rectangleOf } from './layout';
 import { ReaderNames } from './ReaderNames';
@@ -141,7 +141,7 @@ export const ClearValueTool = cellTool({
 
 /** Inserts a row below another; formulas of other sheets follow, unless the row is a customer's own. */
 const insertRow = (editor: SheetEditor, after: number): void => {
-  const sums = sumsUntil(editor.props.grid, after).join('、');
+  const sums = sumsUntil(editor.props.grid, after).join(nameSeparator());
   if (editor.props.isEdit) editor.change((grid) => addOwnRow(grid, after));
   else editor.change((grid) => addRows(grid, 1, after), [{ rowIndex: after + 1 }]);
   editor.goTo({ i: after + 1, j: 1 });

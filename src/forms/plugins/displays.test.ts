@@ -23,7 +23,7 @@ const otherField = "['levels', ['9', '8'], 'remark']";
 const agreed = [{ function: 'other' }, { function: 'checkAgree', params: { 1: '同意' } }];
 
 test.each<[string, unknown, object | undefined, unknown, unknown]>([
-  ['getArrayConvertString', ['a', '', 0, 'b'], undefined, 'a , b', 'a , b'],
+  ['getArrayConvertString', ['a', '', 0, 'b'], undefined, 'a、b', 'a, b'],
   ['getArrayConvertString', 'a', undefined, '', ''],
   ['getUserNamesByUsersId', ['user-lina', 'user-nobody', 'user-zhangwei'], undefined, '李娜、、张伟', '李娜, , 张伟'],
   ['getUserNamesByUsersId', 'user-lina', undefined, '', ''],
@@ -35,7 +35,7 @@ test.each<[string, unknown, object | undefined, unknown, unknown]>([
   ['getParamName', 3, levels, '第3', 'three'],
   ['getParamName', '3', { ...levels, showAllName: true }, '第1/第2/第3', 'one/two/three'],
   ['getParamName', '7', levels, '', ''],
-  ['getParamNames', ['1', '7', '2'], levels, '第1,,第2', 'one,,two'],
+  ['getParamNames', ['1', '7', '2'], levels, '第1、、第2', 'one, , two'],
   ['getParamsName', '1,7', levels, '第1、', '第1、'],
   ['getParamRemarkName', '9', { otherField }, '其他说明', '其他说明'],
   ['getParamRemarkName', '1', { otherField }, '第1', 'one'],
@@ -46,8 +46,8 @@ test.each<[string, unknown, object | undefined, unknown, unknown]>([
     'getDocumentsByUniqueIds',
     ['cust1010', 'cust1009'],
     { ...customers, displayFiledName: 'custId' },
-    'ZL001010,ZL001009',
-    'ZL001010,ZL001009',
+    'ZL001010、ZL001009',
+    'ZL001010, ZL001009',
   ],
 ])('%s shows %j with %j', async (name, value, uiConfig, chinese, english) => {
   const roleInfoList = [{ custUniqueId: 'c2', obligorId: 'O2' }];

@@ -37,7 +37,7 @@ export const displayFun: Rules['displayFun'] = {
     value ? ((await knownGroup(String(value)))?.organizationName ?? '') : '',
 
   /** The texts of a list; what is empty, zero or "no" among them is left out. */
-  getArrayConvertString: ({ value }) => listIn<unknown>(value).filter(says).join(' , '),
+  getArrayConvertString: ({ value }) => listIn<unknown>(value).filter(says).join(nameSeparator()),
 
   getUserNamesByUsersId: async ({ value }, { userName }) =>
     (await Promise.all(listIn<unknown>(value).map((id) => userName(String(id))))).join(nameSeparator()),
@@ -76,7 +76,7 @@ export const displayFun: Rules['displayFun'] = {
   async getParamNames(call) {
     const codes = listIn<unknown>(call.value);
     const items = codes.length ? await itemsFor(call) : [];
-    return codes.map((code) => itemOf(items, code)?.title ?? '').join(',');
+    return codes.map((code) => itemOf(items, code)?.title ?? '').join(nameSeparator());
   },
 
   /** Of one code, of codes with commas between them, or of a list; in Chinese whatever the language. */
@@ -107,7 +107,7 @@ export const displayFun: Rules['displayFun'] = {
     const { displayFiledName = '', ...place } = placeOf(schema);
     const ids = listIn<string>(value);
     const found = ids.length ? rowsOf<BusinessDocument>(await documents.getDocumentsByIds({ ...place, ids })) : [];
-    return found.map(({ content }) => nameIn(content.formData, displayFiledName) ?? '').join(',');
+    return found.map(({ content }) => nameIn(content.formData, displayFiledName) ?? '').join(nameSeparator());
   },
 
   eval(call) {

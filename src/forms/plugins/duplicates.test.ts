@@ -55,7 +55,7 @@ test.each<[hook: string, params: object, data: FormValues, page: object, held: F
     { name: 'x', code: 'y' },
     {},
     [{ uniqueId: 'a' }],
-    '名称,编号已存在，请重新输入！',
+    '名称、编号已存在，请重新输入！',
   ],
   ['checkExists', { ...PLACE, fieldNames: ['name'] }, { name: 'x' }, { id: 'a' }, [{ uniqueId: 'a' }]],
   [

@@ -1,7 +1,7 @@
 /** Values and combinations of values that only one document may hold, asked before a save. */
 import { isEmpty } from 'lodash-es';
 import type { BusinessDocument, FormValues } from '@/core/documents';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { holding, type Place } from '@/engine/rules/holding';
 import { storedQuery } from '@/engine/rules/otherDocuments';
@@ -51,7 +51,7 @@ export const beforeSave: Rules['beforeSave'] = {
       if (holdsAnother(await holding(services, place, { [name]: value }), call))
         taken.push(trStr(field?.description ?? name, field?.enName));
     }
-    return taken.length > 0 && isAlreadyThere(taken.join(','));
+    return taken.length > 0 && isAlreadyThere(taken.join(nameSeparator()));
   }),
 
   checkNumExists: refusing('error', async (call, services) => {

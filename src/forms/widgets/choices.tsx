@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { getDefaultValue } from '@/core/utils';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { widget } from '@/engine/frame';
 import { type JsonSchema, optionsList } from '../schema';
@@ -152,14 +152,14 @@ export const TabsSelectWidget = widget<unknown>({
 const joined = (value: unknown, props: FieldProps): string => {
   const items = listOf(value);
   const wrapped = functionOf<readonly unknown[] | undefined>(props, 'wrapData')?.(items);
-  return (wrapped || items).join(String(configOf(props.schema).separator ?? ','));
+  return (wrapped || items).join(String(configOf(props.schema).separator ?? nameSeparator()));
 };
 
 /** Shows a list as one text. */
 export const SeparatorWidget = widget<unknown>({
   title: ['连接成一行的列表', 'List read as one text'],
   settings: {
-    separator: { kind: 'text', label: ['数组分隔符', 'Separator'], default: ',' },
+    separator: { kind: 'text', label: ['数组分隔符', 'Separator'], default: '、' },
     wrapData: { kind: 'function', label: ['数据转换', 'What is joined'] },
   },
   draw: () => null,

@@ -7,6 +7,7 @@ import { clearable } from '@/components/clearable';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
+import { nameSeparator } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
@@ -196,8 +197,8 @@ function TreeChoice(props: ChoiceProps<unknown>): ReactNode {
 async function documentTexts(value: unknown, props: FieldProps): Promise<string> {
   const { collectionName, serviceName, displayFiledName = '' } = configOf(props.schema);
   const ids = listOf(value).map(String);
-  if (!collectionName) return ids.join(',');
-  return (await documentNames(ids, displayFiledName, { collectionName, serviceName })).join(',');
+  if (!collectionName) return ids.join(nameSeparator());
+  return (await documentNames(ids, displayFiledName, { collectionName, serviceName })).join(nameSeparator());
 }
 
 /** Lets an empty field start with the first option, once the options have arrived. */
@@ -225,7 +226,7 @@ class StartsWithFirst extends Component<ChoiceProps<unknown>> {
   }
 }
 
-const servicesText = optionTexts(serviceTree, ',');
+const servicesText = optionTexts(serviceTree);
 
 const treeTexts = readsAs<unknown, FieldProps>(async (value, props) =>
   configOf(props.schema).collectionName ? documentTexts(value, props) : servicesText.plainText(value, props),

@@ -147,10 +147,11 @@ function ManyUsers({ control }: { control: Control<unknown> }): ReactNode {
 }
 
 function Names({ value }: { value: unknown }): ReactNode {
-  const { value: names = '', ...lookUp } = useLookUp(idsOf(value).join(','), () => namesOf(value));
+  const ids = idsOf(value);
+  const { value: names = [], ...lookUp } = useLookUp(ids.join(','), () => Promise.all(ids.map(nameOf)));
   return (
     <>
-      {names.split(',').map((name, at) => (
+      {names.map((name, at) => (
         <div key={at}>{name}</div>
       ))}
       <LookUpFailure {...lookUp} />

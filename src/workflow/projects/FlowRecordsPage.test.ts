@@ -12,7 +12,7 @@ test('reasons become a list, and the divisions of the debtors a text', async () 
     (await withDivisions([{ debtorId: of, relevanceDivision, division: 'stored' }]))[0]?.division;
 
   expect(await withDivisions([{ reason: 'a,b' }])).toEqual([{ reason: ['a', 'b'] }]);
-  expect(await divisionsOf([['lease', 'factoring'], ['other']])).toBe('租赁,保理;other');
+  expect(await divisionsOf([['lease', 'factoring'], ['other']])).toBe('租赁、保理；other');
   expect(await divisionsOf([undefined, ['lease']])).toBe('租赁');
   expect(await divisionsOf([['lease']], '[]')).toBeUndefined();
   expect(await divisionsOf(undefined)).toBeUndefined();

@@ -1,5 +1,6 @@
 import { paramUtil } from '@/admin/params';
 import { useStore } from '@/core/store';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { ListRow } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { translated } from './translated';
@@ -34,8 +35,8 @@ export async function withDivisions(rows: ListRow[]): Promise<ListRow[]> {
     ...(isWanted(row) &&
       Array.isArray(row.relevanceDivision) && {
         division: (row.relevanceDivision as (string[] | undefined)[])
-          .flatMap((codes) => (codes?.length ? codes.map(nameOf).join(',') : []))
-          .join(';'),
+          .flatMap((codes) => (codes?.length ? codes.map(nameOf).join(nameSeparator()) : []))
+          .join(trStr('；', '; ')),
       }),
   }));
 }

@@ -3,7 +3,7 @@ import { message } from '@/core/notices';
 import { madeFrom, type RequestOptions, strictRequest } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { type ContractPackage, inOrder, type TemplateConfig, type TemplatePackage } from '../packages';
 import './contractList';
 
@@ -53,7 +53,7 @@ const contractPackage = serviceModel('contractPackage', { list: [], templatePack
       // The others are there: who has made the package goes on with them.
       if (!missing.length) message.success(trStr('保存成功!', 'Saved'));
       else {
-        const names = missing.join('、');
+        const names = missing.join(nameSeparator());
         message.error(trStr(`以下合同未能生成：${names}`, `These contracts could not be drawn up: ${names}`));
       }
       return contractPackageId;

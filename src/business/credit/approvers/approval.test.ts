@@ -22,7 +22,7 @@ const unrated = (custName: string): RatedParty => ({ custName, custRole: '3' });
 test.each<[what: string, parties: RatedParty[], number: number | undefined, refusal: RegExp | undefined]>([
   ['one covers its total exactly', [rated('1', '5'), rated('3', 'NR', 99)], 1, undefined],
   ['nobody covers the total', [rated('1', '5', 99)], 2, /^额度2相关.*request limit.*：客户1，请重新发起/],
-  ['two without a rating', [rated('1', '5'), unrated('甲'), unrated('乙')], undefined, /^请为'甲,乙'发起/],
+  ['two without a rating', [rated('1', '5'), unrated('甲'), unrated('乙')], undefined, /^请为'甲、乙'发起/],
   ['nothing but NR', [rated('1', 'NR'), rated('2', 'NR')], undefined, /^请确保授信客户中/],
   ['nobody who has the limit', [unrated('甲')], 3, /^请先为额度3选择客户/],
   ['no customer at all', [], undefined, undefined],
@@ -44,7 +44,7 @@ test('a group above the threshold needs its numbers, and the limits ratings', as
     if (company) store.put('customer_basic_info_res', withFields(company, { NurelNo: '' }));
   }
   expect((await checkNurelNo(limits))?.[0]).toMatch(
-    /^(苏州.*医院有限公司,南京.*集团有限公司|南京.*集团有限公司,苏州.*医院有限公司)缺少/,
+    /^(苏州.*医院有限公司、南京.*集团有限公司|南京.*集团有限公司、苏州.*医院有限公司)缺少/,
   );
   // Its 1,800,000 are below it.
   expect(await checkNurelNo(await limitsOf('apply4'))).toBeUndefined();

@@ -53,7 +53,7 @@ export async function checkNurelNo(limits: readonly LimitDocument[]): Promise<Re
   if (!lacking.size) return undefined;
   const names = [...lacking];
   return [
-    `${names.join(',')}缺少Nurel No.，请在企业客户基本信息中维护Nurel No.再提交！`,
+    `${names.join('、')}缺少Nurel No.，请在企业客户基本信息中维护Nurel No.再提交！`,
     `No Nurel No. yet: ${names.join(', ')}. Please enter it in the company's basic information before you submit!`,
   ];
 }
@@ -125,8 +125,8 @@ export function ratingObstacle(parties: readonly RatedParty[], number?: number):
   if (rated.length < parties.length) {
     return [
       number
-        ? `请为额度${number}'${names.join(',')}'发起rating流程，并在rating完成后重新查看每个额度`
-        : `请为'${names.join(',')}'发起rating流程,并在rating完成后重新查看额度`,
+        ? `请为额度${number}'${names.join('、')}'发起rating流程，并在rating完成后重新查看每个额度`
+        : `请为'${names.join('、')}'发起rating流程,并在rating完成后重新查看额度`,
       `Please start the rating of '${names.join(', ')}' (${inLimit}), and look at the limits again once it is done`,
     ];
   }

@@ -11,7 +11,7 @@ import { StateMark } from '@/components/StateMark';
 import { businessDate } from '@/core/clock';
 import { usePhone } from '@/core/device';
 import { signedInUser } from '@/core/user';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { usersOfRole } from '@/forms/widgets/parts/people';
 import { MarketPlanDayList, stateOf } from '../MarketPlanDayList';
 import { openPlan } from '../openPlan';
@@ -61,7 +61,7 @@ export default function MarketCalendarPage() {
       cells={weeksOf(month).map((date) => ({
         date,
         ground: weekdayOf(date) > 4 ? 'weekend' : undefined,
-        label: marks[date]?.map(subjectOf).join(),
+        label: marks[date]?.map(subjectOf).join(nameSeparator()),
         content: marks[date] && (isPhone ? <i className={styles.dot} /> : <Marks marks={marks[date]} />),
       }))}
     />

@@ -3,6 +3,7 @@ import { getMonthLastDay } from '@/core/dateUtil';
 import { strict } from '@/core/documents';
 import { formatAmount } from '@/core/money';
 import { tellFailure } from '@/core/request';
+import { nameSeparator } from '@/core/utilsI18n';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { firstOf, RowsPanel } from '@/home/panels';
 import { previewAdvice } from '../advices';
@@ -23,7 +24,7 @@ export default function Advices() {
         return firstOf(await strict.getDocumentsBySqlCodeAndNotPage<Advice>(question));
       }}
       columns={[
-        { title: ['合同编号', 'Contract no.'], draw: ({ contractCodeList }) => contractCodeList.join('、') },
+        { title: ['合同编号', 'Contract no.'], draw: ({ contractCodeList }) => contractCodeList.join(nameSeparator()) },
         { title: ['付款日期', 'Due on'], width: 136, draw: ({ planCollectDate }) => planCollectDate },
         {
           title: ['应付金额', 'To pay'],

@@ -75,19 +75,19 @@ function Choosing<T>({
 }
 
 /** How chosen values read: by the labels of their options, in one line. */
-export const optionTexts = (source: OptionSource, separator?: string) =>
+export const optionTexts = (source: OptionSource) =>
   readsAs<unknown, FieldProps>(
-    async (value, props) => labelsOf(value, await source.load(props), separator),
+    async (value, props) => labelsOf(value, await source.load(props)),
     (value, props) => {
       const known = source.known?.(props);
-      return known && labelsOf(value, known, separator);
+      return known && labelsOf(value, known);
     },
   );
 
-const labelsOf = (value: unknown, options: readonly Option[], separator = nameSeparator()): string =>
+const labelsOf = (value: unknown, options: readonly Option[]): string =>
   listOf(value)
     .map((one) => findOption(options, one)?.label ?? String(one))
-    .join(separator);
+    .join(nameSeparator());
 
 export const listOf = <T,>(value: T | readonly T[] | null | undefined): readonly T[] => {
   if (isEmptyValue(value)) return [];
