@@ -77,6 +77,23 @@ test('a limit ends when its analyst, or its application, says, and keeps its end
   await stop();
 });
 
+test('all of a limit is free for factoring if it serves nothing else, and nobody has split it', async () => {
+  const { store, stop } = await startBackend();
+  const record = store.find('flow_business_record', 'process1');
+  const applyId = String(record?.content.formData.applyId);
+  const limit = store.find('limit_credit_info', 'limit1');
+  if (!record || !limit) throw new Error('The example review has no limit');
+  const freeAfter = (fields: object) => {
+    save(store, 'limit_credit_info', withFields(limit, { forfaitingAmount: undefined, leasingAmount: 0, ...fields }));
+    settleLimits({ outcome: 'approved', context: { applyId }, record, store, now: new Date() });
+    return store.find('limit_credit_info_res', 'limit1')?.content.formData.forfaitingAvailableAmount;
+  };
+  expect(freeAfter({ businessType: ['1'] })).toBe(8_000_000);
+  expect(freeAfter({ businessType: ['1'], leasingAmount: 5 })).toBe(0);
+  expect(freeAfter({ businessType: ['lease', '1'] })).toBe(0);
+  await stop();
+});
+
 test.each(['approved', 'vetoed'] as const)('a report goes on with an amendment that is %s', async (outcome) => {
   const { store, stop } = await startBackend();
   const now = new Date();

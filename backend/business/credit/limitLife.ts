@@ -350,13 +350,21 @@ function usageOf(store: Store, limit: Stored): Fields {
   const [usedAmount, forfaitingUsedAmount] = ['usedAmount', 'forfaitingUsedAmount'].map((name) =>
     addAmounts(before && fieldsOf(before)[name]),
   );
-  const { totalLimitAmount, forfaitingAmount } = fieldsOf(limit);
+  const { totalLimitAmount } = fieldsOf(limit);
+  const forfaitingAmount = factoringPartOf(fieldsOf(limit));
   return {
     usedAmount,
     availableAmount: freeIn({ totalLimitAmount, usedAmount }),
+    forfaitingAmount,
     forfaitingUsedAmount,
     forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount),
   };
+}
+
+/** Of a limit for factoring alone nobody has to say that all of it is the factoring part. */
+function factoringPartOf({ businessType, totalLimitAmount, forfaitingAmount, leasingAmount }: Fields): unknown {
+  const isLease = [businessType].flat().includes('lease');
+  return isLease || addAmounts(forfaitingAmount, leasingAmount) ? forfaitingAmount : totalLimitAmount;
 }
 
 /** For how many months limits are granted, where nobody says it. */
