@@ -38,7 +38,8 @@ test('a workbook becomes a scorecard, a customer is rated on it, and its record 
   const manager = await openRating('huangbo');
   await choose(manager, '评级结果', '7级');
   await choose(manager, '评级审批人', '何军');
-  await manager.keyboard.press('Escape');
+  // The field is left, and keeps who was chosen.
+  await manager.keyboard.press('Tab');
   await manager.getByLabel('评级说明').fill('经营稳定');
   await button(manager, '保存').last().click();
   await manager.getByText('不能为空').waitFor();

@@ -10,4 +10,9 @@ export const clearable = {
     if (key !== 'Delete' || !(target instanceof HTMLInputElement) || target.value) return;
     target.closest('.ant-select:not(.ant-select-multiple)')?.querySelector<HTMLElement>('.ant-select-clear')?.click();
   },
+  /** Tab takes the option under the cursor and goes on. The kit would also take back one that is chosen already. */
+  onInputKeyDown: (event: KeyboardEvent<HTMLElement>): void => {
+    const option = event.key === 'Tab' && event.currentTarget.getAttribute('aria-activedescendant');
+    if (option && document.getElementById(option)?.ariaSelected === 'true') event.stopPropagation();
+  },
 };
