@@ -128,7 +128,10 @@ export function DropDown({ control, offered, isMultiple, ...look }: DropDownProp
     <Select
       {...input}
       mode={isMultiple ? 'multiple' : undefined}
-      value={isMultiple ? listOf(value) : (value ?? undefined)}
+      // A text without letters is none of the options, unless one says so.
+      value={
+        isMultiple ? listOf(value) : ((value === '' ? findOption(offered.options, '')?.value : value) ?? undefined)
+      }
       disabled={disabled}
       placeholder={disabled ? '–' : pleaseSelect()}
       {...clearable}
