@@ -25,15 +25,16 @@ export function useFacts(task: OpenedTask, told: readonly unknown[]): readonly F
   const key = [work.subject?.id, work.contextId, latestWid, latestTime].join(' ');
   const asked = useLookUp(key, async () => {
     const subject = work.subject ? await subjectTold(work.subject) : await subjectOf(task);
-    const amounts = untold(Object.entries(work.amounts ?? subject?.amounts ?? {}), told, ([, amount]) => amount);
-    return [
-      ...(subject ? await readFacts(subject, work, flag, told) : []),
-      ...amounts.map(([title, amount]): Fact => [trStr(title), numFormat(amount, 2)]),
-    ];
+    return { facts: subject ? await readFacts(subject, work, flag, told) : [], amounts: subject?.amounts };
   });
+  // They come with the task, and change with what others store, too.
+  const amounts = asked.isLoading ? {} : (work.amounts ?? asked.value?.amounts ?? {});
   const now = useLookUp(isOpen(work) ? key : undefined, () => factsOfNow(task));
   return [
-    ...factsIn(asked, trStr('申请内容', 'What is asked for')),
+    ...factsIn({ ...asked, value: asked.value?.facts }, trStr('申请内容', 'What is asked for')),
+    ...untold(Object.entries(amounts), told, ([, amount]) => amount).map(
+      ([title, amount]): Fact => [trStr(title), numFormat(amount, 2)],
+    ),
     ...factsIn(now, trStr('目前情况', 'As it stands now')),
   ];
 }

@@ -172,7 +172,8 @@ const isConfirmed = ({ name, attributes }: Operation, work: WorkItem, { confirm 
     content: (
       <>
         <p>
-          <b>{record}</b> {facts[0][1]}
+          {/* Without an amount the record bears the name of the process. */}
+          <b>{record}</b> {work.parameters.amount === undefined ? trStr(work.name) : facts[0][1]}
         </p>
         {end && trStr(...end)}
       </>
