@@ -38,13 +38,17 @@ function charged({ applicationAmount, chargeList, businessType, leasePeriod }: F
   );
 }
 
+export const paidFor = ({ applicationAmount, discount }: FormValues): FormValues => ({
+  accountsReceivableTransfer: lessDiscount(applicationAmount, discount),
+});
+
 export function accepted(formData: FormValues): FormValues {
-  const { applicationAmount, discount, startDate } = formData;
+  const { startDate } = formData;
   const planned = withPlan({ ...formData, chargeList: charged(formData) });
   const [first, ...later] = listIn(planned.grantPlan);
   return {
     ...planned,
-    accountsReceivableTransfer: lessDiscount(applicationAmount, discount),
+    ...paidFor(formData),
     grantPlan: first ? [{ ...first, payDate: startDate ?? first.payDate }, ...later] : planned.grantPlan,
   };
 }

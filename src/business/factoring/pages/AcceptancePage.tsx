@@ -15,7 +15,7 @@ import { getFilesOfEach } from '@/files/service';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { accepted, recourseOf } from '../acceptance';
+import { accepted, paidFor, recourseOf } from '../acceptance';
 import { drawdownOf, noteDay } from '../application';
 import { TermsWithPlan } from '../TermsWithPlan';
 
@@ -112,6 +112,10 @@ export default function AcceptancePage(place: UnitPlace) {
         refData={refData}
         readonlyPage={isReadonly}
         wrapContent={withAmounts}
+        onDataInit={({ content: { formData } }) => {
+          // Whoever applied has put the sum of the receivables there.
+          if (formData.confirmButton !== ACCEPTED) Object.assign(formData, paidFor(formData));
+        }}
         onLoaded={(page) => {
           begunOn.current ??= page.getFormData().startDate;
           setLoaded(true);
