@@ -2,7 +2,7 @@
 import { loanOf } from '@backend/business/receipts/dues';
 import { instructionsOf, PAYMENTS } from '@backend/business/receipts/payments';
 import { isFactoring } from '@backend/business/schedules/storedSchedules';
-import type { Store } from '@backend/server/contract';
+import type { Store, StoredQuery } from '@backend/server/contract';
 import { releasedOf, save } from '@backend/store/versions';
 import { ACCOUNTS, COMPARED, type Compared, type Comparison, periodOf } from '@/business/accounting/comparison';
 import { PAYMENT_TYPE, RESULT } from '@/business/receipts/payments';
@@ -21,6 +21,16 @@ export interface Side {
   name: string;
   amount: number;
 }
+
+const ROOT = 'props.widgetData.rootFormData';
+
+/** One side of the compared item that a page shows; without one there is nothing to tell. */
+export const rowsOf =
+  (side: typeof financeSide): StoredQuery =>
+  ({ [`${ROOT}.item`]: item, [`${ROOT}.accountantDate`]: date }, { internals }) =>
+    Object.hasOwn(COMPARED, String(item))
+      ? side(internals.store, item as Compared, String(date)).map((row) => ({ ...row, uniqueId: row.id }))
+      : [];
 
 export function financeSide(store: Store, item: Compared, date: string): Side[] {
   const [account, grows, isOneSided] = ACCOUNTS[item];
