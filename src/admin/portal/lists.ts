@@ -7,7 +7,7 @@ const withAccounts = (rows: ListRow[]) =>
 export const lists: ListRoute[] = [
   {
     path: '/Client/SystemCustomerList',
-    title: ['客户与账户', 'Customers and accounts'],
+    title: ['客户与账户', 'Customer accounts'],
     list: 'SystemCustomerList',
     service: 'customer',
     hide: ['selection'],

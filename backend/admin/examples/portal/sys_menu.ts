@@ -5,6 +5,6 @@ export const examples = [
     ['menu-partner-accounts', ['客户账户', 'Partner accounts'], 'idcard', '/Client/SystemAccountList', ['admin']],
   ]),
   ...menu('menu-customers', [
-    ['menu-customer-accounts', ['客户与账户', 'Customers and accounts'], '', '/Client/SystemCustomerList', ['staff']],
+    ['menu-customer-accounts', ['客户与账户', 'Customer accounts'], '', '/Client/SystemCustomerList', ['staff']],
   ]),
 ];

@@ -40,7 +40,10 @@ export async function createAccount(custId: string): Promise<boolean> {
     );
     const { account = '', id = '' } = made ?? {};
     message.success(
-      trStr(`账户 ${account} 已创建，激活后可以登录`, `${account} was created; once activated it can sign in`),
+      trStr(
+        `账户 ${account} 已创建，管理员激活后可以登录`,
+        `${account} was created; once an administrator has activated it, it can sign in`,
+      ),
     );
     return id;
   };

@@ -3,7 +3,7 @@ import { type Action, adding } from '@/components/Actions';
 import { StateMark } from '@/components/StateMark';
 import { usePhone } from '@/core/device';
 import { ask, message } from '@/core/notices';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { inPages, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../../access/calls';
@@ -50,9 +50,8 @@ export function useAccounts(customer?: string) {
     const { question, done, write } = OPERATIONS[operation];
     const isWanted = await ask({
       title: trStr(...question),
-      content: `${one.account} ${one.custName ?? ''}`,
-      okButtonProps: { danger: true },
-      autoFocusButton: 'cancel',
+      content: `${one.account} ${englishNameIn(one, 'custName') ?? one.custName ?? ''}`,
+      ...(operation !== 'valid' && { okButtonProps: { danger: true }, autoFocusButton: 'cancel' }),
     });
     if (!isWanted) return false;
     dataIn(await write({ accountId: one.id }));

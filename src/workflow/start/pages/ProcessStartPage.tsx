@@ -33,7 +33,13 @@ export default function ProcessStartPage() {
   const running = useLookUp(customer && `${customer.id} ${tries}`, () => runningFor(customer?.id ?? ''));
 
   const choose = async () => {
-    const [picked] = (await pickDocuments({ list: 'custBasicInfoQuery', service: 'customer', single: true })) ?? [];
+    const [picked] =
+      (await pickDocuments({
+        list: 'custBasicInfoQuery',
+        service: 'customer',
+        single: true,
+        title: ['选择客户', 'Choose the customer'],
+      })) ?? [];
     if (!picked) return;
     const { custName = '', custEnglishName: englishName } = (picked.content?.formData ?? {}) as Record<string, string>;
     setCustomer({ id: picked.id ?? '', name: custName, englishName });
