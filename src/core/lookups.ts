@@ -1,5 +1,5 @@
 import { createCacher } from './cacher';
-import { type FormValues, strict, whereForm } from './documents';
+import { type FormValues, type SearchFactor, strict, whereForm } from './documents';
 import { englishNameIn, isEnglish, keepCustomerNames } from './utilsI18n';
 
 const cacher = createCacher();
@@ -53,22 +53,30 @@ export async function readCustomerNames(record: FormValues): Promise<void> {
   const wanted = [...new Set(names)].filter((name) => !asked.has(name));
   if (!wanted.length) return;
   try {
-    await Promise.all(
-      Object.entries(CUSTOMERS).map(async ([collectionName, field]) => {
-        const searchFactors = whereForm({ custName: wanted }, 'in');
-        const found = await strict.getDocumentsByCondition<{ content: { formData: FormValues } }>({
-          payLoad: { serviceName: 'customer', collectionName, searchFactors },
-        });
-        keepCustomerNames(
-          found.flatMap(({ content: { formData } }) =>
-            formData[field] ? [[String(formData.custName), String(formData[field])] as const] : [],
-          ),
-        );
-      }),
-    );
+    keepCustomerNames(await customerNames(() => whereForm({ custName: wanted }, 'in')));
     for (const name of wanted) asked.add(name);
   } catch (error) {
     // The Chinese names do meanwhile, and the next page asks again.
     console.error(error);
   }
+}
+
+/** What records call the customers whose English names hold a text: English pages show these, so they are searched for. */
+export async function chineseNamesFor(field: string, text: string): Promise<string[]> {
+  if (!isEnglish() || !NAME.test(field) || /\p{Script=Han}/u.test(text)) return [];
+  return (await customerNames((english) => whereForm({ [english]: text }, 'like'))).map(([chinese]) => chinese);
+}
+
+/** The Chinese and the English names of some customers; the field with the English one is handed over. */
+async function customerNames(where: (english: string) => SearchFactor[]): Promise<[string, string][]> {
+  const found = await Promise.all(
+    Object.entries(CUSTOMERS).map(async ([collectionName, english]) => {
+      const payLoad = { serviceName: 'customer', collectionName, searchFactors: where(english) };
+      const customers = await strict.getDocumentsByCondition<{ content: { formData: FormValues } }>({ payLoad });
+      return customers.flatMap(({ content: { formData } }): [string, string][] =>
+        formData[english] ? [[String(formData.custName), String(formData[english])]] : [],
+      );
+    }),
+  );
+  return found.flat();
 }

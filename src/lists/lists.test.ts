@@ -8,7 +8,7 @@ import { offerNamespace } from '@/core/namespaces';
 import { dispatch, getState } from '@/core/store';
 import { transformValue } from '@/engine/columns/cellText';
 import { finishPendingWrites } from '@/engine/pendingWrites';
-import { startServer } from '@/testing';
+import { memoryStorage, startServer } from '@/testing';
 import type { ListRow, QueryListProps, RowKey } from './contract';
 import { exportListDataToSheet, onWorksheet } from './export/sheet';
 import { prepareRows, unreadableIn, withCodes } from './import/rows';
@@ -97,6 +97,16 @@ test('the first set of conditions that the user keeps counts from the first quer
   const found = valuesOf(list.state.dataSource);
   expect(found.length).toBeGreaterThan(0);
   expect(found.every(({ state, amount }) => state === '生效' && Number(amount) >= 30_000_000)).toBe(true);
+});
+
+test('on English pages a customer is found by the name that stands there', async () => {
+  vi.stubGlobal('localStorage', { ...memoryStorage(), getItem: () => 'en-US' });
+  const list = await open('creditLimitQuery');
+  list.onFormChange({}, { custName: 'langchuan' });
+  await list.onQuery();
+  const names = valuesOf(list.state.dataSource).map(({ custName }) => custName);
+  vi.stubGlobal('localStorage', undefined);
+  expect(new Set(names)).toEqual(new Set(['北京朗川医疗科技有限公司']));
 });
 
 test('a query that the screen made itself pages like that of the template', async () => {

@@ -9,7 +9,7 @@ import { type BusinessDocument, type FormValues, type SearchFactor, strict } fro
 import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
 import { readCustomerNames } from '@/core/lookups';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
-import { customerInEnglish, nameSeparator } from '@/core/utilsI18n';
+import { englishNameIn, nameSeparator } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { valueIn, widget } from '@/engine/frame';
@@ -135,9 +135,12 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
 
   override render(): ReactNode {
     const { control, children } = this.props;
-    const { value } = control;
+    const { value, props } = control;
     return (
-      <PickerBox control={control} text={isEmptyValue(value) ? '' : (customerInEnglish(value) ?? String(value))}>
+      <PickerBox
+        control={control}
+        text={isEmptyValue(value) ? '' : (englishNameIn(props.formData ?? {}, props.label) ?? String(value))}
+      >
         {(close) =>
           children((picked) => {
             this.take(picked);

@@ -3,6 +3,7 @@ import { escapeRegExp, groupBy } from 'lodash-es';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
+import { chineseNamesFor } from '@/core/lookups';
 import { isEmptyValue } from '@/core/values';
 import { placeOf } from '@/engine/columns/columnFields';
 
@@ -39,7 +40,8 @@ export async function getWhereCondition(values: FormValues, schema: DocumentSche
     const field = schema.properties?.[name];
     // 0 asks for nothing here, as in the flexible query; as the end of a range it counts.
     if (!field || value === 0 || !isSearched(value) || configOf(field).isNoCondition) continue;
-    const condition = { [searchedPlace(name, field)]: testOf(value, field) };
+    const others = typeof value === 'string' && isTyped(field) ? await chineseNamesFor(name, value.trim()) : [];
+    const condition = { [searchedPlace(name, field)]: testOf(value, field, others) };
     where.arrayObj.push({ $match: condition });
     where.mapObj[name] = condition;
   }
@@ -57,15 +59,18 @@ const TEXT_WIDGETS = new Set([undefined, '', 'InputWidget', 'TextAreaWidget', 'T
 export const isTyped = (field: FieldSchema | undefined): boolean =>
   field?.type !== 'number' && TEXT_WIDGETS.has(widgetNameOf(field));
 
-/** Typed texts are looked for anywhere in the value, ranges include their ends, everything else must be equal. */
-function testOf(value: unknown, field: FieldSchema): Condition {
+/**
+ * Typed texts, or others that mean the same, are looked for anywhere in the value, ranges include their ends, everything
+ * else must be equal.
+ */
+function testOf(value: unknown, field: FieldSchema, others: readonly string[]): Condition {
   const widget = widgetNameOf(field);
   if (Array.isArray(value)) {
     if (!widget?.includes('Range')) return { $in: value };
     const [from, to] = value as unknown[];
     return { ...(isSearched(from) && { $gte: from }), ...(isSearched(to) && { $lte: endOf(to) }) };
   }
-  if (typeof value === 'string' && isTyped(field)) return like(value.trim());
+  if (typeof value === 'string' && isTyped(field)) return like(value.trim(), ...others);
   return { $eq: value };
 }
 
@@ -75,7 +80,10 @@ const LAST = '9999-12-31T23:59:59';
 const endOf = (period: unknown) =>
   typeof period === 'string' && /^\d{4}(-\d{2}){0,2}$/.test(period) ? period + LAST.slice(period.length) : period;
 
-const like = (text: unknown): Condition => ({ $regex: escapeRegExp(String(text)), $options: 'i' });
+const like = (...texts: unknown[]): Condition => ({
+  $regex: texts.map((text) => escapeRegExp(String(text))).join('|'),
+  $options: 'i',
+});
 
 interface FieldSearch {
   schema: DocumentSchema;
