@@ -89,7 +89,7 @@ const LINK = { relatedFieldName: 'content.formData.customerId' };
 /** Code, title and collection of what belongs to a customer. */
 const BELONGINGS = [
   ['customerContactInfo', ['联系人', 'Contacts'], 'customer_contact_info', contact],
-  ['custAccountInfo', ['账户信息', 'Accounts'], 'customer_account_info', account],
+  ['custAccountInfo', ['账户信息', 'Bank accounts'], 'customer_account_info', account],
   ['shareholderInfo', ['股东信息', 'Shareholders'], 'customer_shareholder_info', shareholder],
   ['manageInfo', ['高管信息', 'Management'], 'customer_manage_info', manager],
   ['custRatingInfo', ['评级信息', 'Rating information'], 'customer_rating_info', rating],

@@ -9,9 +9,17 @@ import {
   template,
   withoutDefaults,
 } from '@backend/exampleData/templates';
+import { text } from '@backend/server/texts';
+import { omit } from 'lodash-es';
 
 const unit = { paramCode: 'businessUnit', width: 110, ...apart };
 const manager = { width: 110, ...apart, displayFun: 'getUserNameByUserId', defaultValue: 'currentUser' };
+
+// A released prospect can't be changed any more, and its process begins with this code.
+const CREDIT_CODE = {
+  pattern: '^[159Y][1239][0-9A-HJ-NP-RTUWXY]{16}$',
+  message: text(['请输入正确的统一社会信用代码', 'This is no credit code']),
+};
 
 const PROSPECT: FieldRow[] = [
   ['fileNumber', '档案编号', 'File no.', 'DisplayWidget', { width: 120 }],
@@ -23,7 +31,13 @@ const PROSPECT: FieldRow[] = [
     { must: true, isDefaultSearchLabel: true, width: 240, maxLength: 80 },
   ],
   ['custEnglishName', '英文名称', 'English name', 'InputWidget', { width: 220, maxLength: 120, ...apart }],
-  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, maxLength: 18, ...apart }],
+  [
+    'licenseNum',
+    '统一社会信用代码',
+    'Credit code',
+    'InputWidget',
+    { width: 180, maxLength: 18, ...apart, rules: [CREDIT_CODE] },
+  ],
   ['businessUnit', '业务领域', 'Business field', 'SelectParamWidget', unit],
   [
     'customerStatus',
@@ -37,7 +51,7 @@ const PROSPECT: FieldRow[] = [
   ['primaryMG', '跟进人', 'Followed by', 'RbacUserSelectWidget', manager],
 ];
 const COLUMNS = withoutDefaults(PROSPECT).map(([name, chinese, english, widget, options]): FieldRow => {
-  return [name, chinese, english, name === 'fileNumber' ? 'InputWidget' : widget, options];
+  return [name, chinese, english, name === 'fileNumber' ? 'InputWidget' : widget, omit(options, 'rules')];
 });
 const REMARKS: FieldRow = ['remarks', '备注', 'Remarks', 'TextAreaWidget', { colspan: 12 }];
 const RELEASE = {
