@@ -3,7 +3,7 @@ import { joinable, runPipeline } from '@backend/store/pipelines';
 import { releasedOf } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
 import type { Acting } from '@backend/workflow/people';
-import { changedUnseen, isInProcess, mayFillIn, processOn } from '@backend/workflow/subjects';
+import { changedUnseen, decidedIn, isInProcess, mayFillIn, processOn } from '@backend/workflow/subjects';
 import { omit, once } from 'lodash-es';
 import { forbidden, ofOtherRoles, unprocessable } from './calls';
 import {
@@ -122,6 +122,10 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     demandOwn(collection, document);
     if (document && ruleOf(collection)?.isKept?.(document, user, asItStood)) {
       throw unprocessable('此记录不允许删除 / This record cannot be deleted');
+    }
+    // Its process would end without giving back what was taken for it.
+    if (document && decidedIn(asItStood, collection, document.id)) {
+      throw unprocessable('此单据正在流程中，不能删除 / A process is about this: it cannot be deleted');
     }
   };
   const withOwner = (collection: string, document: Owned): Owned => {

@@ -42,7 +42,7 @@ const cancel = (payment: ReturnType<typeof paymentOf>) => {
   recordResult(backend.store, { paymentId: payment.id, instructionId, result: '2' }, { now });
 };
 
-test('the rest of a receipt is refunded once, to whoever has paid it, and free again when that comes to nothing', () => {
+test('the rest of a receipt is refunded once, to whoever has paid it, and free again when that comes to nothing', async () => {
   const { store } = backend;
   const { itemId } = refundRest(store, 'inflow2term10', { now });
   const ask = () => begin('wangqiang', 'paymentOtherRefund', { itemId });
@@ -50,18 +50,20 @@ test('the rest of a receipt is refunded once, to whoever has paid it, and free a
   const first = ask();
   expect(isTaken()).toBe(true);
   expect(ask).toThrow();
+  const request = `DELETE /api/contract/document?collectionName=${PAYMENTS}&id=${paymentOf(first).id}`;
+  expect((await backend.ask('wangqiang', request)).status).toBe(422);
   stop(as('wangqiang'), first, 'aborted', { id: 'abort', name: '取消' });
   expect(isTaken()).toBe(false);
 
   const second = ask();
-  const request = paymentOf(second);
-  const own = instructionsOf(request);
+  const payment = paymentOf(second);
+  const own = instructionsOf(payment);
   const stranger = own.map((one) => ({ ...one, bankAccountName: '张三' }));
-  save(store, PAYMENTS, withFields(request, { bankInstructionsList: stranger }));
+  save(store, PAYMENTS, withFields(payment, { bankInstructionsList: stranger }));
   expect(() => pass('wangqiang', second.processId)).toThrow('原付款人');
   // A copied row has the id of the first one.
   const halves = own.flatMap((one) => [400_000, 29_500].map((payeeAmount) => ({ ...one, payeeAmount })));
-  save(store, PAYMENTS, withFields(request, { bankInstructionsList: halves }));
+  save(store, PAYMENTS, withFields(payment, { bankInstructionsList: halves }));
   for (const user of ['wangqiang', 'gaofei', 'tangli', 'wangqiang']) pass(user, second.processId);
   const paid = paymentOf(second);
   const said = { workFlowResult: '0', isFail: '0' };
