@@ -195,11 +195,13 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
 
 /** What a payment pays hears of its result. */
 function follow(store: Store, answered: Answered, at: At): Followed {
-  const { payment, instruction, result, today: date } = answered;
+  const { payment, instruction, result } = answered;
   const { paymentType, itemId, activationId, payer, lawFeeUniqueId } = payment.content.formData;
   if (paymentType === PAYMENT_TYPE.request) return followPayment(store, answered, at);
   if (result !== RESULT.cancelled) return {};
   if (paymentType === PAYMENT_TYPE.deposit && activationId) {
+    // What would have left later was there until then.
+    const date = dayOfPayment(instruction.paymentDate, at.now);
     const move = { id: payment.id, kind: 'fill', date, amount: readAmount(instruction.payeeAmount) } as const;
     returnToDeposit(store, activationId, payer ? String(payer) : undefined, move, at.by);
   }

@@ -8,6 +8,7 @@ import { start, stop } from '@backend/workflow/engine';
 import type { WorkItem } from '@backend/workflow/records';
 import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
+import { mapKeys } from 'lodash-es';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { POSTING } from '@/business/factoring/paymentRequests';
 import type { FormValues } from '@/core/documents/types';
@@ -91,7 +92,7 @@ test('risk management hears of late rents of whoever has paid, also when the rec
   expect(isAsked(other.id, otherName)).toBe(false);
 });
 
-test('a deposit goes back once, and is there again when the bank has cancelled that', () => {
+test('a deposit goes back once, and is there again when the bank has cancelled that', async () => {
   const { store } = backend;
   const left = () => depositLeft(need(receivableOf(store, 'loan1')), undefined);
   const ask = () => begin('zhangwei', 'marginReturn', { loanId: 'loan1' });
@@ -106,6 +107,23 @@ test('a deposit goes back once, and is there again when the bank has cancelled t
   expect(ask).toThrow('没有可退还的保证金');
   cancel(paymentOf(step));
   expect(left()).toBe(400_000);
+
+  // What would have left later never did: the deposit was there all the time.
+  const today = dayjs(now).format('YYYY-MM-DD');
+  const deposits = async () => {
+    const request =
+      'POST /api/contract/data/config?configCode=businessSideQuery&collectionName=business_finance_compare';
+    const about = { item: 'deposits', accountantDate: today };
+    const kvMap = mapKeys(about, (_, name) => `props.widgetData.rootFormData.${name}`);
+    return (await backend.ask('wangqiang', request, { kvMap })).json();
+  };
+  const before = await deposits();
+  const later = ask();
+  const paymentDate = dayjs(now).add(10, 'day').format('YYYY-MM-DD');
+  save(store, PAYMENTS, withFields(paymentOf(later), { paymentDate }));
+  for (const user of ['zhangwei', 'chenjing', 'lina', 'wangqiang']) pass(user, later.processId);
+  cancel(paymentOf(later));
+  expect([left(), await deposits()]).toEqual([400_000, before]);
 });
 
 test('whoever decides reads that the account was entered just before, and by whom', () => {
