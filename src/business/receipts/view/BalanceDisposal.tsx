@@ -33,7 +33,7 @@ function BalanceDisposal({ flowid, balance, close }: Props) {
   const terms = useLookUp(`${flowid} ${isDone}`, () => flowService.disposal(flowid));
 
   const confirm = async (onAccountList: readonly CarriedTerm[]) => {
-    const formData = { ...form.getFieldsValue(), tradeLeaveAmount: isDone ? 0 : balance };
+    const formData = { ...form.getFieldsValue(), tradeLeaveAmount: balance };
     const fault = faultOfDisposal(formData, onAccountList);
     if (fault) return void say(fault);
     await dispatch({
@@ -75,7 +75,7 @@ function BalanceDisposal({ flowid, balance, close }: Props) {
         <RepaymentTermDialog
           key={String(isDone)}
           balanceDisposalInfo={terms.value}
-          confirm={confirm}
+          confirm={isDone ? undefined : confirm}
           balanceDisposalClose={() => close(isDone)}
         />
       ) : (

@@ -9,8 +9,8 @@ import { type CarriedTerm, carryOver } from '../carryOver';
 
 interface Props {
   balanceDisposalInfo: { balanceOnAccountList: readonly CarriedTerm[] };
-  /** Gets all rows; whoever opened it checks their sum. */
-  confirm: (rows: readonly CarriedTerm[]) => unknown;
+  /** Gets all rows; whoever opened it checks their sum. Without it they are only read. */
+  confirm?: (rows: readonly CarriedTerm[]) => unknown;
   balanceDisposalClose: () => void;
 }
 
@@ -34,7 +34,13 @@ export default function RepaymentTermDialog({ balanceDisposalInfo, confirm, bala
       options: kinds.value?.map(({ name, title }) => ({ value: name, label: title })),
     },
     { field: 'planCollectAmount', title: trStr('应还款额', 'Amount due'), kind: 'amount', width: 140, isShown: true },
-    { field: 'onAccountAmount', title: trStr('转下期金额', 'Carried over'), kind: 'amount', width: 180 },
+    {
+      field: 'onAccountAmount',
+      title: trStr('转下期金额', 'Carried over'),
+      kind: 'amount',
+      width: 180,
+      isShown: !confirm,
+    },
   ];
   return (
     <>
@@ -48,7 +54,7 @@ export default function RepaymentTermDialog({ balanceDisposalInfo, confirm, bala
       <Foot
         actions={[
           { text: trStr('关闭', 'Close'), onClick: balanceDisposalClose },
-          { text: trStr('确认', 'Confirm'), kind: 'main', onClick: () => confirm(rows) },
+          ...(confirm ? [{ text: trStr('确认', 'Confirm'), kind: 'main' as const, onClick: () => confirm(rows) }] : []),
         ]}
       />
     </>
