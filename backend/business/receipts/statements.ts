@@ -28,9 +28,14 @@ export function importStatement(store: Store, lines: readonly Line[], at: At): I
   const known = new Set(flowsIn(store).map(({ transCode }) => transCode));
   const result: Imported = { added: 0, known: [] };
   store.together(() => {
-    for (const line of lines) {
+    for (const [before, line] of lines.entries()) {
       const transCode = textOf(line.transCode);
-      if (!transCode) throw wrong(line, '缺少流水号', 'has no number');
+      if (!transCode) {
+        // Mostly it is another workbook, in which no column bears that name.
+        throw unprocessable(
+          `第${before + 1}条流水缺少流水号，请核对文件的表头 / Receipt ${before + 1} has no number. Please check the titles of the columns`,
+        );
+      }
       if (known.has(transCode)) {
         result.known.push(transCode);
         continue;
