@@ -3,7 +3,7 @@ import { BusyButton } from '@/components/BusyButton';
 import { navigate, replaceRoute } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { signedInUser } from '@/core/user';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { mendContact } from '../recording';
@@ -20,6 +20,7 @@ export default function RecordsPage({ location }: ScreenProps) {
   if (!record) return null;
 
   const { uniqueId, custId, custName, collector, overdueAmount, maxArrear, contact, cellNum } = record;
+  const name = englishNameIn(record, 'custName') ?? String(custName);
   const mend = async (row: ListRow) => {
     await mendContact(row, record);
     await list.current?.onQuery({ pageFlag: true });
@@ -37,7 +38,7 @@ export default function RecordsPage({ location }: ScreenProps) {
       offered={{ custId, custName, collector, overdueAmount, maxArrear, contact, cellNum }}
       wrapSchema={(template) => ({
         ...template,
-        content: { ...template.content, title: `${trStr('催收记录', 'Contacts')} ${String(custName)}` },
+        content: { ...template.content, title: `${trStr('催收记录', 'Contacts')} ${name}` },
       })}
       wrapButtons={(buttons) => [
         <BusyButton key="back" onClick={() => navigate(String(location.params.from ?? CUSTOMERS))}>
