@@ -98,7 +98,7 @@ export function startClient(): Client {
         if (/Content Security Policy/.test(entry.text())) errors.push(new Error(entry.text()));
       });
       onTestFinished(async ({ task }) => {
-        if (task.result?.state === 'fail') await takePicture(page, task.name);
+        if (task.result?.state === 'fail') await takePicture(page, `${task.name} ${user ?? ''}`);
         await context.close();
         await backend.fail();
         if (errors.length) throw new AggregateError(errors, `the page reported: ${errors.join('; ')}`);

@@ -130,6 +130,8 @@ interface EditCellProps extends ListCellProps {
 class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> {
   override state: { draft?: { value: unknown } } = {};
   private readonly delayed = new DelayedWrite();
+  /** The newest one. The state can be older: a save writes what was typed before that is drawn. */
+  private draft: { value: unknown } | undefined;
   /** What this cell has changed in its row and not written yet. */
   private unwritten: FormValues = {};
 
@@ -169,7 +171,10 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
 
   private readonly change = (values: FormValues): void => {
     const { name } = this.props.field;
-    if (name in values) this.setState({ draft: { value: values[name] } });
+    if (name in values) {
+      this.draft = { value: values[name] };
+      this.setState({ draft: this.draft });
+    }
     const { row } = this.props;
     changesOf.set(row, { ...changesOf.get(row), ...values });
     this.unwritten = { ...this.unwritten, ...values };
@@ -179,8 +184,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
   /** What could not be stored stays in the list, whose own save tries again; and so does what was typed since. */
   private readonly store = async (): Promise<void> => {
     const { list, field, row: drawn } = this.props;
-    const { draft: sent } = this.state;
-    const { unwritten } = this;
+    const { draft: sent, unwritten } = this;
     this.unwritten = {};
     const row = list.state.dataSource.find((one) => keyOf(one) === keyOf(drawn)) ?? drawn;
     const formData = { ...row.content?.formData, ...changesOf.get(row), ...unwritten };

@@ -33,7 +33,7 @@ function stepsOnPhone({ work, units }: OpenedTask): readonly BusinessUnit[] {
 
 function TaskPage({ task }: { task: OpenedTask }) {
   const { work, flag } = task;
-  const { actions, dialog } = usePress({ task, keepers: useKeepers(), isStepUnsaved: () => false });
+  const { actions, dialog } = usePress({ task, keepers: useKeepers(), isStepUnsaved: async () => false });
   const picture = usePicture(work.processInstanceEntity);
   const customer = useCustomerTasks(work);
   const facts = useFacts(task, [work.processInstanceEntity.attributes.custName]);

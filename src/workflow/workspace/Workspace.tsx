@@ -7,6 +7,7 @@ import { askToDiscard } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { mayLose } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
+import { finishPendingWrites } from '@/engine/pendingWrites';
 import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { useDebugPanel } from '../debug/useDebugPanel';
 import { leaveTask } from '../lists/leaving';
@@ -25,11 +26,21 @@ export default function Workspace({ location }: ScreenProps) {
   return <TaskGate location={location}>{(task) => <TaskPage task={task} location={location} />}</TaskGate>;
 }
 
+/** Cells are stored as soon as they are left: what is only on its way is no loss. */
+async function holdsTyped(step: HTMLElement | null): Promise<boolean> {
+  const isMarked = () => Boolean(step?.querySelector('[data-unsaved]'));
+  if (!isMarked()) return false;
+  await finishPendingWrites();
+  // The marks go with the next drawing.
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  return isMarked();
+}
+
 function TaskPage({ task, location }: { task: OpenedTask } & Pick<ScreenProps, 'location'>) {
   const { work, units, flag } = task;
   const keepers = useKeepers();
   const shown = useRef<HTMLDivElement>(null);
-  const isStepUnsaved = useCallback(() => Boolean(shown.current?.querySelector('[data-unsaved]')), []);
+  const isStepUnsaved = useCallback(() => holdsTyped(shown.current), []);
   const { actions, dialog } = usePress({ task, keepers, isStepUnsaved });
   const picture = usePicture(work.processInstanceEntity);
   const customer = useCustomerTasks(work);
@@ -43,7 +54,7 @@ function TaskPage({ task, location }: { task: OpenedTask } & Pick<ScreenProps, '
   const step = steps.find(({ contextId }) => contextId === openId);
   const debug = useDebugPanel(step && placeOf(task, step));
   const openStep = async (id: string) => {
-    if (id !== openId && (!isStepUnsaved() || (await askToDiscard()))) open(id);
+    if (id !== openId && (!(await isStepUnsaved()) || (await askToDiscard()))) open(id);
   };
 
   const leave = async () => {

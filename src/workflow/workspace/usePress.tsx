@@ -24,7 +24,7 @@ interface Options {
   task: OpenedTask;
   keepers: ReadonlySet<Keeper>;
   /** Whether the step on show holds what was typed and not saved. */
-  isStepUnsaved: () => boolean;
+  isStepUnsaved: () => Promise<boolean>;
 }
 
 /**
@@ -120,9 +120,9 @@ async function isStillPossible({ operation, work }: Pressed): Promise<boolean> {
 }
 
 /** Saves the opinion as it stands; other entries belong to a form with rules of its own, so the user is asked. */
-async function keepTyped(keepers: ReadonlySet<Keeper>, isStepUnsaved: () => boolean): Promise<boolean> {
+async function keepTyped(keepers: ReadonlySet<Keeper>, isStepUnsaved: Options['isStepUnsaved']): Promise<boolean> {
   for (const keeper of keepers) if (keeper.isUnsaved() && !(await keeper.save())) return false;
-  return !isStepUnsaved() || askToDiscard();
+  return !(await isStepUnsaved()) || askToDiscard();
 }
 
 async function saveFilled(keepers: ReadonlySet<Keeper>): Promise<boolean> {
