@@ -38,6 +38,12 @@ test.each([
   ['what will be sold later', { businessType: '2', applicationAmount: 100 }, ''],
 ])('an application for %s', (_, formData, fault) => expect(amountFault(formData)?.[0] ?? '').toContain(fault));
 
+test('nobody applies for more than is left of the limit', () => {
+  const faultOf = (amountAcailable?: number) =>
+    planFault({ ifMorePayment: '0', applicationAmount: 100, amountAcailable });
+  expect([faultOf(99.99)?.[0], faultOf(100), faultOf()]).toEqual(['申请金额不能超过可用额度', undefined, undefined]);
+});
+
 test('several payments come to what was applied for, and are no more than have conditions', () => {
   const tooMany = Array.from({ length: 13 }, () => ({ payAmount: 1 }));
   expect(planFault({ ifMorePayment: '1', applicationAmount: 13, grantPlan: tooMany })?.[0]).toBe('放款计划最多12笔');

@@ -3,7 +3,7 @@ import { checkGuaranteeRelShipProhibited } from '@/business/credit';
 import { businessDate } from '@/core/clock';
 import { type FormValues, formFields, strict, where } from '@/core/documents';
 import { generateId, madeNow } from '@/core/ids';
-import { sameAmount, sumOf } from '@/core/money';
+import { compareAmounts, sameAmount, sumOf } from '@/core/money';
 import { strictRequest } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { isEmptyValue, listIn } from '@/core/values';
@@ -41,9 +41,16 @@ export function withPlan(formData: FormValues): FormValues {
   return { ...values, grantPlan: [payment] };
 }
 
+/** The server refuses it, too, but only when all papers are there. */
+function limitFault(formData: FormValues): readonly [chinese: string, english: string] | undefined {
+  const { amountAcailable: free } = formData;
+  if (isEmptyValue(free) || compareAmounts(amountOf(formData) as number, free as number) <= 0) return undefined;
+  return ['申请金额不能超过可用额度', 'The amount applied for exceeds what is available'];
+}
+
 /** Nobody is paid more, or less, than was applied for; each payment has its conditions. */
 export function planFault(formData: FormValues): readonly [chinese: string, english: string] | undefined {
-  const fault = amountFault(formData);
+  const fault = amountFault(formData) ?? limitFault(formData);
   if (fault || isPaidAtOnce(formData)) return fault;
   const plan = listIn(formData.grantPlan);
   if (plan.length > MOST_PAYMENTS) {

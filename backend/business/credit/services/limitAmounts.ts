@@ -66,7 +66,7 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
     if (!(isPayable(amount) && amount <= free)) {
       const [name, english] = namesOf(limit);
       throw unprocessable(
-        `${name}可用额度为${numFormat(free)} / ${numFormat(free)} of the limit of ${english} is free`,
+        `申请金额超过${name}的可用额度${numFormat(free)} / The limit of ${english} has ${numFormat(free)} left, which is less than what is applied for`,
       );
     }
     use(store, limit, amount, by);
