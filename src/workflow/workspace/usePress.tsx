@@ -180,6 +180,7 @@ const isConfirmed = ({ name, attributes }: Operation, work: WorkItem, { confirm 
     ),
     okText: trStr(name),
     cancelText: name === '取消' ? trStr('返回', 'Back') : undefined,
+    ...(end && { okButtonProps: { danger: true }, autoFocusButton: 'cancel' }),
     ...confirm,
   });
 };
