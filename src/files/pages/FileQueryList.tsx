@@ -1,6 +1,8 @@
+import { DownloadOutlined } from '@ant-design/icons';
 import { Button } from 'antd';
 import { useState } from 'react';
 import { RowActions } from '@/components/table/RowActions';
+import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListProps } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
@@ -10,6 +12,7 @@ import type { FileRecord } from '../types';
 
 /** A list whose rows are files: they can be opened and downloaded, one by one or several at once. */
 export function FileQueryList(props: QueryListProps) {
+  const isPhone = usePhone();
   const [open, dialog] = useFilePreview();
   const [selected, select] = useState<readonly FileRecord[]>([]);
   const bringSelected = async () => {
@@ -26,7 +29,12 @@ export function FileQueryList(props: QueryListProps) {
         onSelectChange={(rows) => select(rows as unknown as FileRecord[])}
         wrapButtons={(buttons) => [
           ...buttons,
-          <Button key="download" disabled={!selected.length} onClick={() => void bringSelected()}>
+          <Button
+            key="download"
+            icon={isPhone && <DownloadOutlined />}
+            disabled={!selected.length}
+            onClick={() => void bringSelected()}
+          >
             {trStr('下载所选', 'Download selected')}
           </Button>,
         ]}
