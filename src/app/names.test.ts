@@ -394,7 +394,9 @@ test('processes name pages and roles that exist, and have English names', () => 
     stations.flatMap((station) => {
       const by = `${filesWith(key, '/processes')}: ${key}, station ${station.act}`;
       const steps = [...station.units, ...(station.associated ?? [])];
-      const named = [name, ...[station, ...steps, ...station.operations].map((one) => one.name)];
+      const operations = station.operations.map((one) => one.name);
+      const named = [name, ...[station, ...steps].map((one) => one.name), ...operations];
+      const told = operations.map((one) => `${one}成功`);
       return [
         ...unknown(
           by,
@@ -403,7 +405,7 @@ test('processes name pages and roles that exist, and have English names', () => 
           (page) => pages.has(page),
         ),
         ...unknown(by, 'role', station.roles ?? [], isRole),
-        ...unknown(by, 'English name for', named, world.hasEnglish),
+        ...unknown(by, 'English name for', [...named, ...told], world.hasEnglish),
       ];
     }),
   );
