@@ -4,7 +4,7 @@ import { demandIdle } from '@backend/business/schedules/asking';
 import { generate, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Call } from '@backend/server/contract';
 import { MemoryStore } from '@backend/store/store';
-import { publish, save, withFields } from '@backend/store/versions';
+import { need, publish, save, withFields } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
 import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { expect, test } from 'vitest';
@@ -136,6 +136,8 @@ test('the rent of a loan starts on another day: what was paid before stays', () 
   // Money that comes in meanwhile decides nothing.
   book(store, 'loan10', { receivable10pre2: { itemId: 'one', amountType: '1', thisCollectAmount: 100 } });
   expect(scheduleDocumentOf(store, 'loan10')?.status).not.toBe('RELEASE');
+  // The answer of the bank makes the schedule anew, by the terms that the loan still has.
+  generate(store, LOANS, need(store.find(LOANS, 'loan10')));
   settleRentStart(end(store, 'approved', { rentId: 'start' }));
   expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.slice(0, 3)).toEqual([
     [1, '2026-05-10', 13_300],

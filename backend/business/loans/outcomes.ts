@@ -30,7 +30,7 @@ import { addAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import { AMENDMENTS } from './amendments';
 import { objectionToSettlement, SETTLEMENTS } from './earlySettlement';
-import { STARTS, startedTerms } from './rentStarts';
+import { keepToStart, STARTS, startedTerms } from './rentStarts';
 import { changeSecurity } from './security';
 
 const AT_WORK = text(['借据正在其他流程中，请待其结束', 'Another process decides on a loan: please wait for its end']);
@@ -47,11 +47,13 @@ export function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored)
 /** The rent of a loan starts: from now on its day, and what was agreed anew, belong to the loan's terms. */
 export function settleRentStart(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
-  const start = store.find(STARTS, String(context.rentId))?.content.formData;
-  const loan = start && store.find(LOANS, String(start.loanUniqueId));
+  const start = store.find(STARTS, String(context.rentId));
+  const loan = start && store.find(LOANS, String(start.content.formData.loanUniqueId));
   if (!loan) return;
   if (outcome === 'approved') {
-    changeInPlace(store, LOANS, loan.id, startedTerms(start), record.createdUserId);
+    // The bank may have paid out meanwhile, on another day: the schedule of that day knows nothing of this start.
+    keepToStart(store, start, record.createdUserId);
+    changeInPlace(store, LOANS, loan.id, startedTerms(start.content.formData), record.createdUserId);
   }
   settleLoan(end, loan);
 }

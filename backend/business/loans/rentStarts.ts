@@ -93,9 +93,12 @@ export function generateStarted(store: Store, start: Stored, by?: string): Sched
 }
 
 /** What is decided on is the schedule of the application as it stands, also when that was changed and nothing made of it. */
-export function handInRentStart({ store, user, context }: Sent): void {
-  const start = need(store.find(STARTS, String(context.rentId)));
+export const handInRentStart = ({ store, user, context }: Sent): void =>
+  keepToStart(store, need(store.find(STARTS, String(context.rentId))), user.id);
+
+/** Makes the schedule of the loan for this start, if the one that it has was made for another. */
+export function keepToStart(store: Store, start: Stored, by?: string): void {
   if (isMadeFor(store, startedLoan(store, start))) return;
-  const made = generateStarted(store, start, user.id);
+  const made = generateStarted(store, start, by);
   if (!hasRows(made)) throw new EngineFailure(made.message ?? '');
 }

@@ -23,9 +23,11 @@ function formWith(stored: Collateral) {
 
 const one = { subOwnName: '甲', subOwnAdd: '甲的注册地址' };
 const other = { subOwnName: '乙', subOwnAdd: '乙的注册地址' };
+const person = { subOwnName: '丙', subOwnAdd: undefined, subOwnPersonAdd: '丙的住址' };
 
 test.each<[string, Collateral, Collateral[], string]>([
   ['each choice brings its own', {}, [one, other], '乙的注册地址'],
+  ['a person lives somewhere', {}, [one, person], '丙的住址'],
   ['a stored one goes with its owner', one, [other], '乙的注册地址'],
   ['what was typed before a choice stays', {}, [{ subOwnAdd: '北门' }, one, other], '北门'],
   ['what was typed after a choice stays', {}, [one, { subOwnAdd: '北门' }, other], '北门'],

@@ -11,6 +11,7 @@ export function noteAddress(page: FormPageHandle): void {
 
 export function keepTypedAddress(before: Collateral, changed: Collateral, page: FormPageHandle): void {
   if (!('subOwnName' in changed && 'subOwnAdd' in changed)) return;
-  const { subOwnAdd } = fillIn(page, { subOwnAdd: changed.subOwnAdd }, { ...before });
+  const found = changed.subOwnAdd || changed.subOwnPersonAdd;
+  const { subOwnAdd } = fillIn(page, { subOwnAdd: found }, { ...before });
   if (subOwnAdd !== changed.subOwnAdd) page.formChangeHandler({ subOwnAdd });
 }

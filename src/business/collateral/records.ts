@@ -12,6 +12,8 @@ export interface Collateral {
   subOwnNum?: string;
   subOwnName?: string;
   subOwnAdd?: string;
+  /** Where the chosen owner lives, if it is a person. */
+  subOwnPersonAdd?: string;
   projectUniqueId?: string;
   projectCommitId?: string;
 }

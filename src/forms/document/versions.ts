@@ -30,6 +30,8 @@ export interface RelationChild {
   /** The template code of the sub-document. */
   code: string;
   name: string;
+  /** As the template has it, in whatever language the page is: for what is stored. */
+  storedName?: string;
   order?: string;
   collectionName?: string;
   relatedFieldName?: string;
@@ -48,6 +50,7 @@ export function getRelationConfig({ content }: Pick<TemplateRecord, 'content'>):
       ...descriptions(entry.properties),
       code,
       name: trStr(entry.description) ?? '',
+      storedName: entry.description,
     }),
   );
   const place = ({ order }: RelationChild) => Number(order) || 0;

@@ -70,6 +70,7 @@ const COMMON: FieldRow[] = [
         subOwnName: 'content.formData.custName',
         subOwnEnglishName: 'content.formData.custEnglishName',
         subOwnAdd: 'content.formData.registeredAddress',
+        subOwnPersonAdd: 'content.formData.detailAdd',
       },
       width: 220,
       ...apart,

@@ -50,7 +50,7 @@ export function SubContractList(props: Props) {
   const open = async (row?: ListRow) => {
     const code = row ? String(row.schemaUniqueCode) : await chooseKind(kinds);
     if (!code) return;
-    const name = kinds.find((kind) => kind.code === code)?.name ?? '';
+    const { name = '', storedName = name } = kinds.find((kind) => kind.code === code) ?? {};
     const saved = { family, code, businessType: main.businessType };
     let form: FormPageHandle | undefined;
     const showContract = async () => {
@@ -65,7 +65,7 @@ export function SubContractList(props: Props) {
       size: 'full',
       title: [name],
       readonly: isReadonly,
-      values: row ? undefined : { accessoryContractName: name },
+      values: row ? undefined : { accessoryContractName: storedName },
       props: {
         appendData: { ...main.deal, mainContractUniqueId: main.id },
         refData: { projectUniqueId: main.deal.projectUniqueId },
