@@ -34,7 +34,7 @@ function withdrawalFaults(
 ): Said[] {
   const plan = listIn<{ planDate: string; planAmount: number }>(principalPayPlan);
   const needsPlan = algTemplate !== METHOD.manual && !isByMonths(algTemplate);
-  if (needsPlan && !plan.length) return [['请维护还本计划!', 'Please enter the repayment plan!']];
+  if (needsPlan && !plan.length) return [['请维护还本计划!', 'Please enter the repayment of principal!']];
   const unordered = needsPlan
     ? plan.filter(({ planDate }, at) => at && planDate <= String(plan[at - 1]?.planDate))
     : [];
@@ -54,7 +54,7 @@ function withdrawalFaults(
     return [['一次性还本只能存在一条还本计划', 'A withdrawal that is repaid at once has a single repayment']];
   }
   if (algTemplate === METHOD.once && dueDate && plan[0]?.planDate !== dueDate) {
-    return [['还本日期不等于合同到期日', 'The repayment isn’t on the due date of the contract']];
+    return [['还本日期不等于合同到期日', 'The repayment has to be on the day on which the contract ends']];
   }
   if (dueDate && plan.some(({ planDate }) => planDate > dueDate)) {
     return [['还本日期不能大于合同到期日', 'A repayment is after the due date of the contract']];
