@@ -92,5 +92,11 @@ function holds(row: Row, name: string, wanted: unknown): boolean {
     'Process.Name': process.name,
     'creator.name': process.creator.name,
   }[attribute];
-  return String(value ?? get(row, attribute) ?? process.attributes[attribute] ?? '').includes(String(wanted).trim());
+  const isIn = (text: unknown) =>
+    String(text ?? '')
+      .toLowerCase()
+      .includes(String(wanted).trim().toLowerCase());
+  // English pages show customers by their English names.
+  const english = attribute === 'custName' && process.attributes.custEnName;
+  return isIn(value ?? get(row, attribute) ?? process.attributes[attribute]) || (Boolean(english) && isIn(english));
 }

@@ -275,6 +275,17 @@ test('the analyst asks for more documents before everything is complete, and goe
   expect((await call('lina', 'submit', again)).msg, 'what was complete stays so').toBe('业务单元【授信报告】未完成');
 });
 
+test('a case is found by the Chinese and by the English name of its customer', async () => {
+  const found = async (name: string) => {
+    const param = { pageSize: 100, conditions: { 'procAttr(custName)': name } };
+    const { data } = await call('zhoumin', 'getUnClosedQueryDataList', { param });
+    return data?.dataArray.map(({ attributes }) => attributes.custName);
+  };
+  const [english, chinese] = [await found('guangzhou yunling'), await found('广州云岭')];
+  expect(new Set(english)).toEqual(new Set(['广州云岭公共交通有限公司']));
+  expect(english).toEqual(chinese);
+});
+
 test('a step can be recalled until somebody opens what follows', async () => {
   const process = await begin('zhangwei', 'specialPriceApply');
   const recall = async () => {
