@@ -30,7 +30,7 @@ import { dayOf } from '@/core/dateUtil';
 import { addAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { freeRest } from './flows';
-import { returnToDeposit } from './receivables';
+import { drawOnDeposit, returnToDeposit } from './receivables';
 
 export const PAYMENTS = 'paymentApply_Info';
 
@@ -195,16 +195,20 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
 
 /** What a payment pays hears of its result. */
 function follow(store: Store, answered: Answered, at: At): Followed {
-  const { payment, instruction, result } = answered;
+  const { payment, instruction, result, today } = answered;
   const { paymentType, itemId, activationId, payer, lawFeeUniqueId } = payment.content.formData;
   if (paymentType === PAYMENT_TYPE.request) return followPayment(store, answered, at);
-  if (result !== RESULT.cancelled) return {};
-  if (paymentType === PAYMENT_TYPE.deposit && activationId) {
-    // What would have left later was there until then.
-    const date = dayOfPayment(instruction.paymentDate, at.now);
-    const move = { id: payment.id, kind: 'fill', date, amount: readAmount(instruction.payeeAmount) } as const;
-    returnToDeposit(store, activationId, payer ? String(payer) : undefined, move, at.by);
+  const isCancelled = result === RESULT.cancelled;
+  const planned = dayOfPayment(instruction.paymentDate, at.now);
+  const isEarly = result === RESULT.succeeded && planned > today;
+  if (paymentType === PAYMENT_TYPE.deposit && activationId && (isCancelled || isEarly)) {
+    // The deposit is there until its money leaves, and all the time where that never did.
+    const move = { id: payment.id, amount: readAmount(instruction.payeeAmount) };
+    const from = payer ? String(payer) : undefined;
+    returnToDeposit(store, activationId, from, { ...move, kind: 'fill', date: planned }, at.by);
+    if (isEarly) drawOnDeposit(store, activationId, from, { ...move, kind: 'refund', date: today }, at.by);
   }
+  if (!isCancelled) return {};
   // Half of these can't be paid anew while the other half was paid.
   const isWhole = paymentType === PAYMENT_TYPE.lawFee || (paymentType === PAYMENT_TYPE.refund && Boolean(itemId));
   if (paymentType === PAYMENT_TYPE.lawFee) freeFees(store, lawFeeUniqueId, at.by);

@@ -108,22 +108,29 @@ test('a deposit goes back once, and is there again when the bank has cancelled t
   cancel(paymentOf(step));
   expect(left()).toBe(400_000);
 
-  // What would have left later never did: the deposit was there all the time.
+  // One that is to leave later is there until then, or until the bank has paid it.
   const today = dayjs(now).format('YYYY-MM-DD');
   const deposits = async () => {
     const request =
       'POST /api/contract/data/config?configCode=businessSideQuery&collectionName=business_finance_compare';
     const about = { item: 'deposits', accountantDate: today };
     const kvMap = mapKeys(about, (_, name) => `props.widgetData.rootFormData.${name}`);
-    return (await backend.ask('wangqiang', request, { kvMap })).json();
+    const { content } = (await (await backend.ask('wangqiang', request, { kvMap })).json()) as {
+      content: FormValues[];
+    };
+    return content.find(({ id }) => id === 'receivable1')?.amount;
   };
-  const before = await deposits();
   const later = ask();
   const paymentDate = dayjs(now).add(10, 'day').format('YYYY-MM-DD');
   save(store, PAYMENTS, withFields(paymentOf(later), { paymentDate }));
   for (const user of ['zhangwei', 'chenjing', 'lina', 'wangqiang']) pass(user, later.processId);
-  cancel(paymentOf(later));
-  expect([left(), await deposits()]).toEqual([400_000, before]);
+  expect(await deposits()).toBe(400_000);
+  const payment = paymentOf(later);
+  const instructionId = String(instructionsOf(payment)[0]?.uniqueId);
+  recordResult(store, { paymentId: payment.id, instructionId, result: '0' }, { now });
+  expect(await deposits()).toBeUndefined();
+  cancel(payment);
+  expect([left(), await deposits()]).toEqual([400_000, 400_000]);
 });
 
 test('whoever decides reads that the account was entered just before, and by whom', () => {
