@@ -1,6 +1,6 @@
 import { createCacher } from './cacher';
 import { type FormValues, type SearchFactor, strict, whereForm } from './documents';
-import { englishNameIn, isEnglish, keepCustomerNames } from './utilsI18n';
+import { customerInEnglish, englishNameIn, isEnglish, keepCustomerNames } from './utilsI18n';
 
 const cacher = createCacher();
 
@@ -59,6 +59,12 @@ export async function readCustomerNames(record: FormValues): Promise<void> {
     // The Chinese names do meanwhile, and the next page asks again.
     console.error(error);
   }
+}
+
+/** What the page calls a customer, for sentences and titles that name it. */
+export async function customerNameHere(name: string): Promise<string> {
+  await readCustomerNames({ custName: name });
+  return customerInEnglish(name) ?? name;
 }
 
 /** What records call the customers whose English names hold a text: English pages show these, so they are searched for. */

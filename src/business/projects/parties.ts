@@ -2,6 +2,7 @@
 import { sortBy } from 'lodash-es';
 import { demandTemplate } from '@/admin/templates';
 import { type FormValues, strict, where } from '@/core/documents';
+import { customerNameHere } from '@/core/lookups';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { DocumentKind } from '@/files/checklists/DocumentKinds';
@@ -143,15 +144,16 @@ export async function partiesOf(projectId: string, settings: PartySettings): Pro
     const project = (await read('contract', projects, projectId)) as Project | undefined;
     if (!project) continue;
     const [first, ...others] = getRelationConfig(await demandTemplate(relation)).children;
-    const customer = { id: String(project.custId), who: project.custName ?? '' };
+    const customer = { id: String(project.custId), who: await customerNameHere(project.custName ?? '') };
     const parties: Unlisted[] = first ? [{ ...customer, code: first.code, name: first.name }] : [];
     for (const id of coLessee ? coLesseesOf(project).toReversed() : []) {
-      const who = String((await read('customer', 'customer_basic_info', id))?.custName ?? id);
+      const who = await customerNameHere(String((await read('customer', 'customer_basic_info', id))?.custName ?? id));
       parties.push({ id, who, code: coLessee ?? '', name: trStr(`共同承租人(${who})`, `Co-lessee (${who})`) });
     }
     parties.push(...others.map(({ code, name }) => ({ ...customer, code, name, isFurther: true as const })));
     const guarantors = sortBy(await settings.guarantorsOf(projectId, project), 'isPerson');
-    for (const { id, name: who, isPerson } of new Map(guarantors.map((one) => [one.id, one])).values()) {
+    for (const { id, name: chinese, isPerson } of new Map(guarantors.map((one) => [one.id, one])).values()) {
+      const who = await customerNameHere(chinese);
       const name = trStr(`担保人(${who})`, `Guarantor (${who})`);
       parties.push({ id, who, code: isPerson ? person : company, name });
     }

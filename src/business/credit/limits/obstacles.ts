@@ -3,6 +3,7 @@ import { orderBy, uniqBy } from 'lodash-es';
 import { COMPANY, type CustomerId, releasedParty } from '@/business/customers';
 import type { Rating } from '@/business/ratings';
 import { type BusinessDocument, released, strict } from '@/core/documents';
+import { customerNameHere } from '@/core/lookups';
 import { compareAmounts, readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { type LimitDocument, PARTY, type Party, RATING } from '../records';
@@ -51,7 +52,7 @@ export async function checkNurelNo(limits: readonly LimitDocument[]): Promise<Re
     }
   }
   if (!lacking.size) return undefined;
-  const names = [...lacking];
+  const names = await Promise.all([...lacking].map(customerNameHere));
   return [
     `${names.join('、')}缺少Nurel No.，请在企业客户基本信息中维护Nurel No.再提交！`,
     `No Nurel No. yet: ${names.join(', ')}. Please enter it in the company's basic information before you submit!`,
@@ -74,14 +75,15 @@ export async function checkLimitRatings(limits: readonly LimitDocument[]): Promi
   return undefined;
 }
 
-async function ratedParty({ custId, ...party }: Party, limit: LimitDocument): Promise<RatedParty> {
-  const [rating, total] = await Promise.all([
+async function ratedParty({ custId, custRole, custName = '' }: Party, limit: LimitDocument): Promise<RatedParty> {
+  const [name, rating, total] = await Promise.all([
+    customerNameHere(custName),
     ratingOf(custId, limit.content.formData.applyId),
     strict.getDocumentBySqlCode<{ totalAmount?: number }>(
       storedQuery(released(COMPANY), 'RatingReport-getRequestedLimit', { uniqueId: custId }),
     ),
   ]);
-  return { ...party, rating, totalAmount: total?.totalAmount };
+  return { custRole, custName: name, rating, totalAmount: total?.totalAmount };
 }
 
 /** The one that was made for the application, else the newest that is approved. */
