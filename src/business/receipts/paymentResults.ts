@@ -78,12 +78,12 @@ export async function changeResult(row: RegisterRow): Promise<boolean> {
 }
 
 /** Nothing was chosen, or what stands there already: the dialog stays until it is closed. */
-async function chooseResult({ workFlowResult }: RegisterRow): Promise<string | undefined> {
+async function chooseResult({ workFlowResult, workFlowNO = '' }: RegisterRow): Promise<string | undefined> {
   let chosen: string | undefined;
   await openForm({
     code: 'workFlowResult',
     service: PAYMENTS.serviceName,
-    title: ['付款结果', 'Result'],
+    title: [`${workFlowNO} 付款结果`, `${workFlowNO} Result`],
     isLoose: true,
     props: (close) => ({
       onCreate: ({ formData }) => {
