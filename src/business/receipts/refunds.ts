@@ -2,7 +2,6 @@
 import { type BankInstruction, payeeFault } from '@/business/factoring';
 import type { FormValues } from '@/core/documents/types';
 import { compareAmounts, formatAmount, isPayable, readAmount, sameAmount, sumOf } from '@/core/money';
-import { nameSeparator } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
 import type { Refusal } from '@/workflow/unitPage';
 
@@ -38,8 +37,10 @@ export function refundFault(values: FormValues, { left, payers, accounts }: Refu
   const instructions = listIn<BankInstruction>(values.bankInstructionsList);
   const stranger = instructions.find((one) => !payers.includes(holderOf(one)));
   if (stranger) {
-    const whose = payers.join(nameSeparator());
-    return [`款项只能退回原付款人${whose}！`, `The money can only go back to who has paid it: ${whose}!`];
+    return [
+      `款项只能退回原付款人${payers.join('、')}！`,
+      `The money can only go back to who has paid it: ${payers.join(', ')}!`,
+    ];
   }
   const fault = instructionsFault(values);
   if (fault) return fault;
