@@ -7,13 +7,12 @@ import { isEmptyValue } from '@/core/values';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { conditionHolds } from '@/engine/rules/ruleTexts';
 import type { Setting } from '@/engine/settings';
+import { CREDIT_CODE } from '../prospects/records';
 
 const IDENTITY = [
   /^[1-9]\d{7}((0\d)|(1[0-2]))(([0|1|2]\d)|3[0-1])\d{3}$/,
   /^[1-9]\d{5}[1-9]\d{3}((0\d)|(1[0-2]))(([0|1|2]\d)|3[0-1])\d{3}([0-9]|X)$/,
 ];
-/** Of companies and institutions, and of taxpayers. */
-const CREDIT_CODE = [/^[159Y][1239][0-9ABCDEFGHJKLMNPQRTUWXY]{16}$/];
 
 const isOneOf = (patterns: readonly RegExp[], value: unknown) =>
   patterns.some((pattern) => pattern.test(String(value)));
@@ -42,20 +41,20 @@ export const validators: Rules['validators'] = {
     if (String(value ?? '').length !== 18)
       return trStr('机构信用代码输入长度应为18位！', 'An institution credit code is 18 characters long!');
     return (
-      !isOneOf(CREDIT_CODE, value) &&
+      !CREDIT_CODE.test(String(value)) &&
       trStr('请输入合规的机构信用代码！', 'Please enter a valid institution credit code!')
     );
   },
 
   changeIdentNum: ({ value, rootFormData: { custNature } }) =>
     !WITHOUT_TAX_NUMBER.includes(String(custNature)) &&
-    !isOneOf(CREDIT_CODE, value) &&
+    !CREDIT_CODE.test(String(value)) &&
     trStr('请输入正确的纳税人识别号！', 'Please enter a correct taxpayer number!'),
 
   idValidationgd: ({ value }) =>
     !isEmptyValue(value) &&
     value !== 'N/A' &&
-    !isOneOf(CREDIT_CODE, value) &&
+    !CREDIT_CODE.test(String(value)) &&
     trStr(
       '请输入正确的股东机构信用代码，例如：91320106MA3Q9L6T8B或N/A',
       "Please enter the correct credit code of the holder's institution, such as 91320106MA3Q9L6T8B, or N/A",

@@ -11,13 +11,14 @@ import {
 } from '@backend/exampleData/templates';
 import { text } from '@backend/server/texts';
 import { omit } from 'lodash-es';
+import { CREDIT_CODE } from '@/business/customers/prospects/records';
 
 const unit = { paramCode: 'businessUnit', width: 110, ...apart };
 const manager = { width: 110, ...apart, displayFun: 'getUserNameByUserId', defaultValue: 'currentUser' };
 
 // A released prospect can't be changed any more, and its process begins with this code.
-const CREDIT_CODE = {
-  pattern: '^[159Y][1239][0-9A-HJ-NP-RTUWXY]{16}$',
+const RIGHT_CODE = {
+  pattern: CREDIT_CODE.source,
   message: text(['请输入正确的统一社会信用代码', 'This is no credit code']),
 };
 
@@ -36,7 +37,7 @@ const PROSPECT: FieldRow[] = [
     '统一社会信用代码',
     'Credit code',
     'InputWidget',
-    { width: 180, maxLength: 18, ...apart, rules: [CREDIT_CODE] },
+    { width: 180, maxLength: 18, ...apart, rules: [RIGHT_CODE] },
   ],
   ['businessUnit', '业务领域', 'Business field', 'SelectParamWidget', unit],
   [
