@@ -6,10 +6,10 @@ import { PhoneScreen } from '@/components/PhoneScreen';
 import { Section } from '@/components/Section';
 import VerticalItem from '@/components/VerticalItem';
 import { usePhone } from '@/core/device';
-import { readCustomerNames } from '@/core/lookups';
+import { customerNameHere } from '@/core/lookups';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
-import { customerInEnglish, trStr } from '@/core/utilsI18n';
+import { trStr } from '@/core/utilsI18n';
 import type { ListRow } from '@/lists/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 
@@ -25,10 +25,7 @@ export default function SummaryPage({ location: { query, params } }: ScreenProps
   const isPhone = usePhone();
   const { custName } = query;
   const { columns, record, rIndex = 0, title = '' } = params as Handed;
-  const { value: customer = custName } = useLookUp(custName, async () => {
-    await readCustomerNames({ custName });
-    return customerInEnglish(custName) ?? custName;
-  });
+  const { value: customer = custName } = useLookUp(custName, () => customerNameHere(custName ?? ''));
   const name = custName ? trStr('额度汇总', 'Limits') : trStr(title) || trStr('明细', 'Details');
   const page = (
     <Page
