@@ -45,7 +45,16 @@ export const billableOn = (store: Store): Due[] => billableByLoan(store).flat();
 
 /** A loan has the same list until something changes in it. */
 export const billableByLoan = (store: Store): (readonly Due[])[] =>
-  (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).map((one) => billableOf(store, one));
+  receivablesIn(store).map((one) => billableOf(store, one));
+
+/** What one customer is billed for. Workbooks ask for each of their rows. */
+export const billableTo = (store: Store, customerId: string): Due[] =>
+  receivablesIn(store)
+    .filter((one) => payersOf(one).includes(customerId))
+    .flatMap((one) => billableOf(store, one))
+    .filter((due) => due.customerId === customerId);
+
+const receivablesIn = (store: Store) => store.all('account_receivable') as readonly unknown[] as readonly Receivable[];
 
 export function billableOf(store: Store, receivable: Receivable): readonly Due[] {
   const { awaitsPayout, formData, loanId } = receivable.content;

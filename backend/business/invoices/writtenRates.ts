@@ -4,7 +4,7 @@ import type { Refusal, Store } from '@backend/server/contract';
 import { BILL_KIND } from '@/business/invoices/records';
 import { multiply, readAmount, subtractAmounts } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
-import { billableOn, taxIn } from './billable';
+import { billableTo, taxIn } from './billable';
 
 interface Written {
   /** The receiver. */
@@ -29,8 +29,8 @@ export function rateOfWritten(
   const inForce = vatRates(store, day).map(({ rate }) => Number(rate));
   const only = (rates: readonly number[]) => (rates.length === 1 ? rates[0] : undefined);
   if (isEmptyValue(taxRate) && isEmptyValue(VAT)) {
-    const billed = billableOn(store).filter((due) => due.customerId === customerId);
-    const rates = new Set(billed.filter((due) => due.makeInvoiceType === BILL_KIND.invoice).map((due) => due.taxRate));
+    const billed = billableTo(store, customerId).filter((due) => due.makeInvoiceType === BILL_KIND.invoice);
+    const rates = new Set(billed.map((due) => due.taxRate));
     return only(inForce.filter((rate) => rates.has(rate)));
   }
   const named = readAmount(String(taxRate ?? '').replace('%', ''));
