@@ -4,12 +4,6 @@ import { startPage } from '@/workflow/start/startPage';
 const MANAGED = '/business/financing';
 const authority = ['Finance', 'CFO'];
 
-const plans: RouteRecord = {
-  path: '/components/plans',
-  component: () => import('./pages/PlansPage'),
-  title: ['还款计划表格', 'Plans'],
-};
-
 const screens: RouteRecord[] = [
   {
     path: `${MANAGED}/CustomerManage/CustomerQuery`,
@@ -68,5 +62,4 @@ export default [
   startPage('financingContract', ['融资合同审批流程', 'Financing contract approval']),
   startPage('financingContractAdjust', ['融资合同调整流程', 'Adjustment of a financing contract']),
   startPage('financingWithdrawal', ['融资提款流程', 'Withdrawal']),
-  ...(import.meta.env.DEV ? [plans] : []),
 ] satisfies RouteRecord[];
