@@ -18,7 +18,8 @@ const latest = (store: Pick<Store, 'all'>): EntryDocument[] =>
 
 export const entryRows = (store: Pick<Store, 'all'>) =>
   latest(store).map(({ id, uniqueId, content: { formData } }) => {
-    return { ...formData, entryList: undefined, sendState: String(formData.sendState), id, uniqueId };
+    // A field first, see `oncePerDocument`.
+    return { id, ...formData, entryList: undefined, sendState: String(formData.sendState), uniqueId };
   });
 
 /** A row for each line that was booked in a period, with its amount on the side where it stands. */
