@@ -159,11 +159,9 @@ function multiply(store: Store, count: number): void {
  */
 export async function* lists(): AsyncGenerator<{ name: string; first: number; later: number; others: number }> {
   const dataDir = mkdtempSync(join(tmpdir(), 'growth-'));
-  let backend = await startBackend({ dataDir });
+  await fill(dataDir);
+  const backend = await startBackend({ dataDir });
   try {
-    multiply(backend.store, 10_000);
-    await backend.stop();
-    backend = await startBackend({ dataDir });
     await workedAhead();
     const headers = await backend.signIn('tangli');
     const day = new Date();
@@ -187,8 +185,8 @@ export async function* lists(): AsyncGenerator<{ name: string; first: number; la
               body: JSON.stringify({ kvMap, totalUpFields }),
             })
           : fetch(`${backend.url}/api/financing/ContractManage/CapitalPositionForecast?${period}`, { headers }));
-        await response.text();
-        if (!response.ok) throw new Error(`${name} answered ${response.status}`);
+        const said = await response.text();
+        if (!response.ok) throw new Error(`${name} answered ${response.status}: ${said}`);
         return performance.now() - start;
       };
       const waiting = monitorEventLoopDelay({ resolution: 5 });
@@ -209,6 +207,13 @@ export async function* lists(): AsyncGenerator<{ name: string; first: number; la
     await backend.stop();
     rmSync(dataDir, { recursive: true, force: true });
   }
+}
+
+/** By a back end of its own, whose gigabyte is free again before anything is measured. */
+async function fill(dataDir: string): Promise<void> {
+  const backend = await startBackend({ dataDir });
+  multiply(backend.store, 10_000);
+  await backend.stop();
 }
 
 /** Until the back end has nothing left to do by itself. */
