@@ -28,7 +28,7 @@ import { personSchema } from './parts/person';
 const COMPANIES: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 110 }],
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true }],
-  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, ...apart }],
+  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 190, ...apart }],
   ['custRole', '客户角色', 'Roles', 'SelectParamWidget', { paramCode: 'custRole', width: 160, ...apart }],
   [
     'businessUnit',
