@@ -122,6 +122,8 @@ test('a project with a co-lessee and a guarantor names each document that is mis
   const inProcess = () => store.all('flow_business_record').at(-1)?.content.formData ?? {};
   await expect.poll(() => inProcess().basicContractId).toBeTruthy();
   expect(inProcess()).toMatchObject({ projectNo: 'P0012', projectCommitId: project?.commitId, applyId: 'apply1' });
+  // With a file that comes before the save is over, the step would be done already.
+  await zhangwei.locator('.ant-btn-loading').waitFor({ state: 'detached' });
   await field(zhangwei, 'files').locator('input[type=file]').setInputFiles(pdf('意向书.pdf'));
   await field(zhangwei, 'files').getByText('意向书.pdf').first().waitFor();
   await button(zhangwei, '保存').click();
