@@ -46,7 +46,7 @@ export async function readCustomerNames(record: FormValues): Promise<void> {
   const names = [record, ...rows].flatMap((row: unknown) =>
     Object.entries(row ?? {}).flatMap(([field, value]) =>
       NAME.test(field) && /\p{Script=Han}/u.test(String(value)) && !englishNameIn(row as object, field)
-        ? String(value).split(/[,、]/)
+        ? String(value).split(/[,，、]/)
         : [],
     ),
   );
