@@ -1,5 +1,6 @@
 import type { BusinessDocument } from '@/core/documents';
 import { numFormat } from '@/core/money';
+import { englishNameIn } from '@/core/utilsI18n';
 import { RelationGraph } from '../RelationGraph';
 
 interface Shareholder {
@@ -18,9 +19,8 @@ interface Props {
 export default function RunningEdgeGraph({ shareholders, custName, key1 }: Props) {
   const parties = shareholders.flatMap(({ uniqueId, content: { formData } }) => {
     const { custShareholderName = '', shareholdingRatio } = formData;
-    return Number(shareholdingRatio)
-      ? { id: uniqueId, label: custShareholderName, relation: `${numFormat(shareholdingRatio, 2)}%` }
-      : [];
+    const label = englishNameIn(formData, 'custShareholderName') ?? custShareholderName;
+    return Number(shareholdingRatio) ? { id: uniqueId, label, relation: `${numFormat(shareholdingRatio, 2)}%` } : [];
   });
   return <div id={key1}>{parties.length > 0 && <RelationGraph of={custName} parties={parties} isRunning />}</div>;
 }
