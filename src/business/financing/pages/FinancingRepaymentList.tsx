@@ -1,9 +1,11 @@
 import { mapValues } from 'lodash-es';
 import { useMemo, useRef } from 'react';
-import { addMonths, thisMonth } from '@/core/dateUtil';
+import { businessDate } from '@/core/clock';
+import { addMonths, dayOf, thisMonth } from '@/core/dateUtil';
 import { message } from '@/core/notices';
 import { openTab } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
+import { listIn } from '@/core/values';
 import { openForm } from '@/forms/openForm';
 import { linked } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
@@ -116,7 +118,14 @@ async function payAtOnce(row: PeriodRow): Promise<void> {
       },
     },
   });
-  if (paid) message.info(trStr('还款成功', 'Paid back'));
+  if (!paid) return;
+  const days = listIn<{ realPayDate?: string }>(paid.formData.realRepayment).map(({ realPayDate }) =>
+    dayOf(realPayDate),
+  );
+  const isPaid = days.every((day) => day <= businessDate());
+  message.info(
+    isPaid ? trStr('还款成功', 'Paid back') : trStr('还款已确认，到付款日付款', 'Confirmed: it leaves on its day'),
+  );
 }
 
 async function startProcess(row: PeriodRow): Promise<void> {
