@@ -72,7 +72,8 @@ const markBasicContract: WrapColumns = (columns) =>
     const render: ListColumn['render'] = (value, row, at) =>
       row.content?.formData.documentList === BASIC_CONTRACT ? (
         <>
-          {trStr('基础合同', 'Basic contract')} <span style={{ color: 'var(--ant-color-error)' }}>*</span>
+          {trStr('基础合同', 'Basic contract')}
+          <span style={{ color: 'var(--ant-color-text-secondary)' }}> *</span>
         </>
       ) : (
         column.render?.(value, row, at)

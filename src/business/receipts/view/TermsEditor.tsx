@@ -56,14 +56,14 @@ export function TermsEditor({ rows, onChange, ticked, onTick }: Props) {
   const columns: EditableColumn<Shown>[] = isPhone
     ? [text('what', trStr('款项', 'For'), 96), amount('open', trStr('未收', 'Open'), 90), { ...collected, width: 100 }]
     : [
-        text('customer', trStr('客户名称', 'Customer'), 188),
+        text('customer', trStr('客户名称', 'Customer'), 186),
         text('contractCode', trStr('合同编号', 'Contract'), 104),
         text('what', trStr('款项', 'For'), 100),
         { field: 'planCollectDate', title: trStr('计划收款日', 'Due'), kind: 'day', width: 100, isShown: true },
         amount('planCollectAmount', trStr('应收金额', 'Amount due')),
         amount('actualCollectAmount', trStr('已收金额', 'Collected')),
         amount('reductionAmount', trStr('违约金减免', 'Waived'), 80),
-        amount('proCollect', trStr('其他流水未核销', 'Claimed by others'), 108),
+        amount('proCollect', trStr('其他流水未核销', 'Other claims'), 108),
         amount('onAccountAmount', trStr('上期转入', 'Carried over'), 88),
         collected,
         ...days,
