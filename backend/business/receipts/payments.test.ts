@@ -75,7 +75,8 @@ test('a loan that the bank pays two days late begins two days later, as the same
     loanAmount: 1_500_000,
   });
   expect(rents().map(({ id }) => id)).toEqual(before.rents.map(({ id }) => id));
-  expect(rents()[0]?.planCollectDate).toBe(dayjs(before.rents[0]?.planCollectDate).add(2, 'day').format('YYYY-MM-DD'));
+  // Its first rent is due after a quarter, which isn't always two days later: months differ in length.
+  expect(rents()[0]?.planCollectDate).toBe(today.add(2, 'day').add(3, 'month').format('YYYY-MM-DD'));
   expect(receivableOf(backend.store, 'loan4')?.content.awaitsPayout).toBe(false);
   const { loanNumsCommitId } = need(backend.store.find('contract_main_info', 'contract4')).content.formData;
   expect(loanNumsCommitId).toEqual([loan().commitId]);
