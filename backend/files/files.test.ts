@@ -1,7 +1,8 @@
-import { mkdtemp, readdir, rm } from 'node:fs/promises';
+import { mkdir, mkdtemp, readdir, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { SignedIn, Stored } from '@backend/server/contract';
+import { filesIn } from '@backend/server/files';
 import { startBackend } from '@backend/testing';
 import { mayWriteText } from '@backend/workflow/papers';
 import { itemsOf, type WorkItem, workItems } from '@backend/workflow/records';
@@ -48,6 +49,15 @@ test('a file comes back whole after a restart, under its links and its own name,
   expect((await fetch(address)).status).toBe(404);
   expect(await readdir(join(dataDir, 'files'))).toEqual([]);
   await backend.stop();
+  await rm(dataDir, { recursive: true });
+});
+
+test('a file that the disk doesn’t take leaves nothing there', async () => {
+  const dataDir = await mkdtemp(join(tmpdir(), 'files-'));
+  const files = filesIn(dataDir);
+  await mkdir(join(dataDir, 'files', 'taken'));
+  await expect(files.write('taken', Buffer.from('text'))).rejects.toThrow();
+  expect(await readdir(join(dataDir, 'files'))).toEqual(['taken']);
   await rm(dataDir, { recursive: true });
 });
 

@@ -1,6 +1,6 @@
 /** The bytes of uploaded files: one file each below the data folder, or in memory where nothing is kept. */
 import { mkdirSync } from 'node:fs';
-import { open, readFile, rename, rm } from 'node:fs/promises';
+import { readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 
 export interface Files {
@@ -19,14 +19,15 @@ export function filesIn(dataDir: string): Files {
   return {
     async write(id, content) {
       const path = pathOf(id);
-      const file = await open(`${path}.new`, 'w');
+      const begun = `${path}.new`;
       try {
-        await file.writeFile(content);
-        await file.sync();
-      } finally {
-        await file.close();
+        await writeFile(begun, content, { flush: true });
+        await rename(begun, path);
+      } catch (error) {
+        // On a full disk, half a file would leave no room for what others save.
+        await rm(begun, { force: true });
+        throw error;
       }
-      await rename(`${path}.new`, path);
     },
     read: (id) =>
       readFile(pathOf(id)).catch((error: NodeJS.ErrnoException) => {
