@@ -164,7 +164,7 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
     if (choice && shown.some((other) => other !== column && choiceOf(other) === choice)) return false;
     // Of a code one reads the name, but "3" alone says nothing.
     const isCode = Boolean(choice) || /Select|Radio|Check/.test(widgetOf(column));
-    return isCode || !/^\d{1,6}(\.\d+)?$/.test(String(value));
+    return isCode || !/^\d{1,5}(\.\d+)?$/.test(String(value));
   };
   return { name, state, actions, buttons, figures, late, daysLate, isClear, texts: texts.slice(0, 2) };
 }
@@ -190,7 +190,8 @@ const ANSWER = /^(yes|no|[是否有无])$/i;
 
 function numberIn(row: ListRow, column: ListColumn | undefined): string {
   const value = column?.dataIndex && findPropValue(row, column.dataIndex);
-  return isNumberText(value) ? value : '';
+  const text = Array.isArray(value) ? value.join(', ') : value;
+  return isNumberText(text) ? text : '';
 }
 
 /** An empty list is nothing, either. */
