@@ -1,4 +1,5 @@
 import type { TableProps } from 'antd';
+import { readCustomerNames } from '@/core/lookups';
 import { isChangedCell } from '@/engine/columns/cells';
 import type { ColumnField } from '@/engine/columns/columnFields';
 import type { ListProps, ListRow, ListState } from './contract';
@@ -16,6 +17,7 @@ export abstract class WholeListController<P extends ListProps> extends ListContr
         const { initListData }: ListProps = this.props;
         if (initListData) return (typeof initListData === 'function' ? await initListData() : initListData) ?? [];
         const rows = await this.readRows();
+        await readCustomerNames({ rows: rows.map((row) => row.content?.formData ?? row) });
         return isNewest() ? this.completeRows(rows) : rows;
       },
       (dataSource) => {
