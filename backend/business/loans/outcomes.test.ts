@@ -132,6 +132,15 @@ test('the rent of a loan starts on another day: what was paid before stays', () 
   start('2026-06-01');
   settleRentStart(end(store, 'aborted', { rentId: 'start' }));
   expect(rentsIn(scheduleDocumentOf(store, 'loan10'))).toEqual(before);
+  // Somebody has paid more meanwhile than the term would cost.
+  const paid = { itemId: 'whole', amountType: '1', thisCollectAmount: 7125 };
+  start('2026-05-20');
+  book(store, 'loan10', { receivable10pre2: paid });
+  expect(() => store.together(() => settleRentStart(end(store, 'approved', { rentId: 'start' })))).toThrow('已收款');
+  // Made anew, it keeps the term as the customer has paid it.
+  start('2026-05-25');
+  expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.slice(0, 2)).toEqual(before?.slice(0, 2));
+  book(store, 'loan10', { receivable10pre2: { ...paid, reverseState: '1' } });
   start('2026-06-01');
   // Money that comes in meanwhile decides nothing.
   book(store, 'loan10', { receivable10pre2: { itemId: 'one', amountType: '1', thisCollectAmount: 100 } });

@@ -1,6 +1,12 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
 import { loansAtWork } from '@backend/business/schedules/asking';
-import { generate, isMadeFor, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import {
+  cellsSoFar,
+  generate,
+  isMadeFor,
+  LOANS,
+  scheduleDocumentOf,
+} from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs, mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -88,7 +94,7 @@ export const startedLoan = (store: Store, { content: { formData } }: Stored): St
 export function generateStarted(store: Store, start: Stored, by?: string): ScheduleReply {
   const loan = startedLoan(store, start);
   const started = start.content.formData as RentStart;
-  const fault = faultOfStartDay(started, cellsOf(store, loan.id)) ?? faultsOfFunding(started)[0];
+  const fault = faultOfStartDay(started, cellsSoFar(store, loan.id)) ?? faultsOfFunding(started)[0];
   return fault ? { message: fault.join(' / ') } : generate(store, LOANS, loan, by);
 }
 

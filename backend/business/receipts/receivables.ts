@@ -30,6 +30,10 @@ const PAID = text([
   '新还款计划中取消的期次已有收款，请退回后重新生成',
   'Money came in for a term that the new schedule leaves out: please return it to have it made anew',
 ]);
+const OVERPAID = text([
+  '有期次的已收款超过新还款计划的应收金额，请退回后重新生成',
+  'More came in for a term than the new schedule asks for: please return it to have it made anew',
+]);
 
 /** An amount due is collected by what was booked on it and not back again; late charges count for themselves. */
 export const collectedOf = (items: readonly Collected[]): number =>
@@ -69,13 +73,18 @@ const byLoan = firstBy(({ content }) => content.loanId);
 export const receivableOf = (store: Store, loanId: unknown): Receivable | undefined =>
   byLoan(store.all(RECEIVABLES), loanId) as Receivable | undefined;
 
-/** Brings what is due on a loan in line with its schedule. */
+const isOverpaid = (debt: Debt): boolean => isRent(debt) && openOf(debt) < 0;
+
+/** Brings what is due on a loan in line with its schedule. Customers may have paid since that was made. */
 export function renewReceivable(store: Store, loan: Stored, by?: string): void {
   const before = receivableOf(store, loan.id);
   const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
   const planned = new Set(cells.map(({ id }) => id));
   const hasMoney = ({ collectItemInfo }: Debt) => collectItemInfo.some(({ reverseState }) => reverseState !== '1');
   if (before?.content.debt.some((debt) => !planned.has(debt.id) && hasMoney(debt))) throw new EngineFailure(PAID);
+  const debt = debtsOf(cells, before?.content.debt);
+  const known = new Set(before?.content.debt.filter(isOverpaid).map(({ id }) => id));
+  if (debt.some((one) => isOverpaid(one) && !known.has(one.id))) throw new EngineFailure(OVERPAID);
   const { custId, custName, contractId, contractCode, projectUniqueId, primaryMG } = loan.content.formData;
   const content = {
     formData: { custId, custName, contractId, contractCode, primaryMG },
@@ -83,7 +92,7 @@ export function renewReceivable(store: Store, loan: Stored, by?: string): void {
     margin: depositsIn(cells),
     ...before?.content,
     loanId: loan.id,
-    debt: debtsOf(cells, before?.content.debt),
+    debt,
   };
   publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: before?.id, content }, by), by);
   // A schedule that was made anew doesn't know what was paid apart from its rents.

@@ -8,6 +8,7 @@ import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/
 import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
 import { STARTED } from '@/business/schedules/rentStart';
 import { ALGORITHM, FREQUENCY, type ScheduleTerms, TERMS } from '@/business/schedules/terms';
+import { readAmount } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { DIRECT_LEASE, termsOfLessee } from './lesseeTerms';
 import { type Payout, scheduleOfPayouts } from './payouts';
@@ -101,6 +102,21 @@ export function scheduleInForce(store: Store, ownerId: unknown): ScheduleDocumen
 export const cellsInForce = (store: Store, ownerId: unknown): readonly RentCell[] =>
   scheduleInForce(store, ownerId)?.content.rentSchedule.rentCells ?? [];
 
+/**
+ * What a new schedule goes on from. What was paid fell due by the schedule in force, whatever is tried out beside that; of a
+ * part it isn't known here whether a smaller term would still hold it.
+ */
+export function cellsSoFar(store: Store, ownerId: unknown): readonly RentCell[] {
+  const inForce = new Map(cellsInForce(store, ownerId).map((cell) => [cell.id, cell]));
+  const tried = scheduleDocumentOf(store, ownerId)?.content.rentSchedule.rentCells ?? [];
+  return tried.map((cell) => {
+    const before = cell.id ? inForce.get(cell.id) : undefined;
+    const isSmaller = readAmount(cell.currentRent) < readAmount(before?.currentRent);
+    const isKept = cell.payStatus === PAY_STATUS.paid || (cell.payStatus === PAY_STATUS.partlyPaid && isSmaller);
+    return (isKept && before) || cell;
+  });
+}
+
 /** What is due by the schedule that a process works on: it can be imported, and then no field tells of it. */
 export const dueBy = (store: Store, ownerId: unknown): unknown =>
   (scheduleDocumentOf(store, ownerId)?.content.rentSchedule.rentCells ?? [])
@@ -166,8 +182,7 @@ export function storeSchedule(store: Store, owner: Stored, schedule: RentSchedul
 /** Makes and stores the schedule of a document. The answer has rows, or says why there are none. */
 export function generate(store: Store, collection: string, owner: Stored, by?: string): ScheduleReply {
   return orMessage(() => {
-    const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells;
-    const schedule = planned(store, collection, owner, before);
+    const schedule = planned(store, collection, owner, cellsSoFar(store, owner.id));
     return storeSchedule(store, owner, schedule, by).content.rentSchedule;
   });
 }

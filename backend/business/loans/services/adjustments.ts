@@ -7,6 +7,7 @@ import { isForTerm } from '@backend/business/schedules/rents';
 import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
 import { readSchedule, withPaid } from '@backend/business/schedules/sheets';
 import {
+  cellsSoFar,
   identified,
   LOANS,
   orMessage,
@@ -92,7 +93,7 @@ export const routes: Routes = {
       const terms = termsOf(store, LOANS, loan);
       const isByRent = [ALGORITHM.agreedRents, ALGORITHM.agreedRentsInAdvance].some((one) => one === terms.algTemplate);
       const algTemplate = isByRent ? terms.algTemplate : ALGORITHM.agreed;
-      const before = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells;
+      const before = cellsSoFar(store, loan.id);
       const agreed = { ...terms, algTemplate, rateSubsection: '0', agreedRepayMent: rowsOf(call) };
       const schedule = scheduleOf(agreed, taxOf(store, loan.content.formData), { before, keepsUntil: dayOf(adjDate) });
       return storeSchedule(store, loan, schedule, call.user.id) as object;
@@ -108,7 +109,7 @@ export const routes: Routes = {
       const loan = loanOf(store, loanId);
       const principal = readAmount(loan.content.formData.loanAmount);
       const cells = await readSchedule(store, (await uploaded(call)).file, principal);
-      const before = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
+      const before = cellsSoFar(store, loan.id);
       const kept = withPaid(identified(cells, loan.id, before), before, dayOf(adjDate));
       const schedule = scheduleFrom(kept, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
       // It takes the place of what was typed before.
