@@ -17,6 +17,7 @@ import type { BankInstruction } from '@/business/factoring/paymentRequests';
 import { type PaymentDocument, RESULT, type Result } from '@/business/receipts/payments';
 import { isRent } from '@/business/schedules/records';
 import type { AgreedRow } from '@/business/schedules/terms';
+import { dayOf } from '@/core/dateUtil';
 import { readAmount, subtractAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import { activate, forgetInContract, type Held, lend } from './activations';
@@ -59,21 +60,30 @@ const AT_WORK = '流程正在使用该借据，不能撤销 / A process uses thi
 
 /** Brings the loans of a payment in line with what the bank said. */
 export function followPayment(store: Store, answered: Answered, { by }: At): Followed {
-  const { payment, instructions, result, today } = answered;
+  const { payment, instructions, result } = answered;
   const paid = loansPaidBy(store, payment);
   if (!paid.length) return {};
   if (result === RESULT.cancelled) return cancel(store, paid, answered, by);
   const isWaiting = instructions.some(({ workFlowResult }) => workFlowResult === RESULT.failed);
+  const date = lastDayOf(instructions);
   let notice: string | undefined;
   for (const one of paid) {
     if (result === RESULT.succeeded) {
-      if (isMovable(store, one)) remake(store, payment, one, { date: today }, by);
+      if (isMovable(store, one)) remake(store, payment, one, { date }, by);
       else notice = DAYS_STAY;
     }
     waitForPayout(store, one.loan.id, isWaiting, by);
   }
   return { notice };
 }
+
+/** A loan begins when the last of its money has left. */
+const lastDayOf = (instructions: readonly BankInstruction[]): string | undefined =>
+  instructions
+    .filter(({ workFlowResult }) => workFlowResult === RESULT.succeeded)
+    .map(({ paymentDate }) => dayOf(paymentDate))
+    .toSorted()
+    .at(-1);
 
 /** Nothing was paid back yet, and its schedule is still the one that its terms give. */
 const isMovable = (store: Store, { collection, loan }: PaidLoan): boolean =>

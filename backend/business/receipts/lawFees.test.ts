@@ -2,8 +2,10 @@ import { need, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, stop } from '@backend/workflow/engine';
 import { actingAs, agree } from '@backend/workflow/testing';
+import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { FEES } from '@/business/litigation/records';
+import type { Result } from '@/business/receipts/payments';
 import { instructionsOf, PAYMENTS, recordResult } from './payments';
 
 let backend: TestBackend;
@@ -31,6 +33,8 @@ test('a legal fee is paid once, into the account of its payee, and owed again wh
   const request = () => need(store.find(PAYMENTS, String(payoutId)));
   const own = instructionsOf(request());
   const change = (fields: object) => save(store, PAYMENTS, withFields(request(), fields));
+  const [today, planned] = [0, 10].map((days) => dayjs(now).add(days, 'day').format('YYYY-MM-DD'));
+  change({ paymentDate: planned });
   change({ bankInstructionsList: own.map((one) => ({ ...one, bankAccountNo: '1' })) });
   expect(() => pass('zhaolei', processId)).toThrow('与法律费用不一致');
   change({ bankInstructionsList: [...own] });
@@ -43,9 +47,12 @@ test('a legal fee is paid once, into the account of its payee, and owed again wh
   change({ postInstructionList });
   pass('zhaolei', processId);
   pass('wangqiang', processId);
-  expect(fee()).toMatchObject({ isLawFeeFlow: '1', unCollectAmount: 0, collectDate: expect.stringMatching(/^\d/) });
+  expect(fee()).toMatchObject({ isLawFeeFlow: '1', unCollectAmount: 0, collectDate: planned });
 
   const instructionId = String(instructionsOf(request())[0]?.uniqueId);
-  recordResult(store, { paymentId: request().id, instructionId, result: '2' }, { now });
+  const answer = (result: Result) => recordResult(store, { paymentId: request().id, instructionId, result }, { now });
+  answer('0');
+  expect(fee().collectDate).toBe(today);
+  answer('2');
   expect(fee()).toMatchObject({ planCollectDate: '', collectDate: '', unCollectAmount: 8000 });
 });

@@ -83,6 +83,19 @@ test('a loan that the bank pays two days late begins two days later, as the same
   expect(() => answer('2', at(2, 17))).toThrow();
 });
 
+test('a loan begins when the last of its money has left, also where a part of that was early', () => {
+  const planned = today.add(20, 'day').format('YYYY-MM-DD');
+  inParts(1_000_000, 500_000);
+  const parts = instructionsOf(need(backend.store.find(PAYMENTS, PAYOUT)));
+  changeInPlace(backend.store, PAYMENTS, PAYOUT, {
+    bankInstructionsList: parts.map((one) => ({ ...one, paymentDate: planned })),
+  });
+  answer('0', at(0, 10), 1);
+  expect(loan().content.formData.actualLoanDate).toBe(planned);
+  answer('0', at(5, 10), 0);
+  expect(loan().content.formData.actualLoanDate).toBe(today.add(5, 'day').format('YYYY-MM-DD'));
+});
+
 test('what was cancelled was never lent: first a part of it, then all', async () => {
   const { store } = backend;
   inParts(1_000_000, 500_000);

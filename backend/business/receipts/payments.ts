@@ -4,7 +4,7 @@
  */
 
 import { type At, entriesIn, entryFor, openDay, postEntry } from '@backend/business/accounting/entries';
-import { freeFees } from '@backend/business/litigation/feePayments';
+import { freeFees, payFees } from '@backend/business/litigation/feePayments';
 import { type Answered, type Followed, followPayment } from '@backend/business/loans/payouts';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
@@ -208,6 +208,7 @@ function follow(store: Store, answered: Answered, at: At): Followed {
     returnToDeposit(store, activationId, from, { ...move, kind: 'fill', date: planned }, at.by);
     if (isEarly) drawOnDeposit(store, activationId, from, { ...move, kind: 'refund', date: today }, at.by);
   }
+  if (result === RESULT.succeeded && paymentType === PAYMENT_TYPE.lawFee) payFees(store, lawFeeUniqueId, today, at.by);
   if (!isCancelled) return {};
   // Half of these can't be paid anew while the other half was paid.
   const isWhole = paymentType === PAYMENT_TYPE.lawFee || (paymentType === PAYMENT_TYPE.refund && Boolean(itemId));
