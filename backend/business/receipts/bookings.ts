@@ -1,5 +1,5 @@
 /** How money that came in is entered in the books: once for each item, from where the money is to what it pays. */
-import { type At, entryFor, openDay, postEntry, takeBack } from '@backend/business/accounting/entries';
+import { type At, bookedAs, entryFor, openDay, postEntry, takeBack } from '@backend/business/accounting/entries';
 import type { Store } from '@backend/server/contract';
 import { BOOKED } from '@/business/accounting/records';
 import { AMOUNT_TYPE, type Debt, isWrittenOff, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
@@ -33,14 +33,15 @@ export function enterCollected(store: Store, item: VerificationItem, at: At): vo
   const receivable = loanId ? receivableOf(store, loanId) : undefined;
   const contractId = String(receivable?.content.formData.contractId ?? '');
   const contract = store.find('contract_main_info', contractId)?.content.formData;
+  const kind = kindOf(contract);
   postEntry(
     store,
     {
       event: BOOKED.collected,
-      kind: kindOf(contract),
+      kind,
       postingDate: verificationDate,
       bookedFor: itemId,
-      amounts: { ...sourceOf(item), ...paidBy(item, receivable) },
+      amounts: { ...sourceOf(item), ...paidBy(store, kind, item, receivable) },
       more: { custId, custName, loanId, contractCode: contract?.ContractCode as string | undefined, summary: remark },
     },
     at,
@@ -51,26 +52,25 @@ export function enterCollected(store: Store, item: VerificationItem, at: At): vo
 export const kindOf = (contract: { businessType?: unknown } | undefined): 'lease' | 'factoring' =>
   !contract?.businessType || String([contract.businessType].flat()[0]) === 'lease' ? 'lease' : 'factoring';
 
-/** Money pays the interest of a rent first, so what an item pays depends on what had been paid before it. */
-function paidBy({ amountType, debtId, thisCollectAmount }: VerificationItem, receivable?: Receivable): Amounts {
+function paidBy(store: Store, kind: string, item: VerificationItem, receivable?: Receivable): Amounts {
+  const { amountType, debtId, thisCollectAmount } = item;
   const debt = receivable?.content.debt.find(({ id }) => id === debtId);
   if (amountType === AMOUNT_TYPE.lateCharge) return { lateCharge: thisCollectAmount };
   if (debt?.term === ROW.deposit) return { margin: thisCollectAmount };
   if (!debt || !isRent(debt)) return { charge: thisCollectAmount };
-  const { principal, interest } = partsOf(debt, thisCollectAmount);
+  const { principal, interest } = paidPartsOf(openInterestOf(store, kind, debt), thisCollectAmount);
   // The books don't have the principal any more: what still comes in is a gain.
   return isWrittenOff(debt) ? { recovered: principal, interest } : { principal, interest };
 }
 
-function partsOf({ interest, collectedAmount }: Debt, amount: number) {
-  const [after, before] = [collectedAmount, subtractAmounts(collectedAmount, amount)].map((collected) =>
-    paidPartsOf(interest, collected),
+/** Money pays the interest of a rent first: as much as the books don't have yet. Earlier payments may have been taken back. */
+const openInterestOf = (store: Store, kind: string, { interest, collectItemInfo }: Debt): number =>
+  subtractAmounts(
+    interest,
+    ...collectItemInfo.map(({ itemId }) =>
+      bookedAs(store, { event: BOOKED.collected, kind, bookedFor: itemId }, 'interest'),
+    ),
   );
-  return {
-    principal: subtractAmounts(after?.principal, before?.principal),
-    interest: subtractAmounts(after?.interest, before?.interest),
-  };
-}
 
 /** A rest that is to be refunded is owed to the customer. */
 export function enterRest(store: Store, item: VerificationItem, at: At): void {

@@ -17,17 +17,18 @@ import { waivedChargesIn } from './items';
 /** Of a loan. */
 const LOAN_STATE = { running: '1', /** Nothing is owed on it, late charges included. */ settled: '2' } as const;
 
-export const bookkeepingIn = (store: Store, today: string) =>
+/** Customers may not read the receipts behind their own payments: what was waived is told apart in the whole store. */
+export const bookkeepingIn = (store: Store, today: string, whole = store) =>
   (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap((receivable) =>
-    bookkeepingOn(store, receivable, today),
+    bookkeepingOn(store, receivable, today, whole),
   );
 
-export function bookkeepingOn(store: Store, receivable: Receivable, today: string) {
+export function bookkeepingOn(store: Store, receivable: Receivable, today: string, whole = store) {
   const { loanId, formData, awaitsPayout } = receivable.content;
   const contract = store.find(releasedOf('contract_main_info'), String(formData.contractId ?? ''));
   // Nothing is late on what the bank hasn't paid out.
   const day = awaitsPayout ? '' : today;
-  const waived = waivedChargesIn(store, receivable);
+  const waived = waivedChargesIn(whole, receivable);
   const customer = [numberOfCustomer(store, formData.custId), englishDebtorOf(store, receivable.content)] as const;
   return booksOf(receivable, loanOf(store, loanId), contract, ...customer, day, waived);
 }

@@ -1,4 +1,5 @@
 import { entriesIn } from '@backend/business/accounting/entries';
+import { reverseEntries } from '@backend/business/accounting/reversals';
 import { startBackend, type TestBackend } from '@backend/testing';
 import dayjs from 'dayjs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -156,6 +157,21 @@ test('what is reversed goes back to its receipt, and the books agree at every st
   expect(collectedOn('receivable2term10')).toBe(400_500);
 });
 
+test('a rent whose first payment is taken back and made anew has its interest in the books once', () => {
+  const { store } = backend;
+  const known = entriesIn(store).map(({ id }) => id);
+  const pay = (amount: number) => {
+    claim(store, FLOW, [due(12, amount)], at);
+    verify(store, FLOW, claimsOf(), at);
+  };
+  pay(26_000);
+  pay(400_000);
+  const first = entriesIn(store).find(({ id }) => !known.includes(id));
+  reverseEntries(store, [String(first?.id)], dayjs(at.now).format('YYYY-MM-DD'), at);
+  pay(26_000);
+  expect([onAccount('112201', known), onAccount('605101', known)]).toEqual([-400_000, -26_000]);
+});
+
 test('what a deposit has paid goes back to it, and a deposit that was drawn on keeps its receipt', () => {
   const { store } = backend;
   const left = () => depositLeft(receivableOf(store, 'loan2') as never, undefined);
@@ -190,7 +206,7 @@ test('money that the books have as unclaimed is used first, and the bank is book
   expect(row).toMatchObject({ onAccountAmount: 29_500, actualCollectAmount: 0, planCollectAmount: 428_000 });
 });
 
-test('late charges stand beside the rent that was late', () => {
+test('late charges stand beside the rent that was late', async () => {
   const rows = detailRows(backend.store, 'inflow3term1', { type: 'ALL' });
   expect(
     rows.map(({ amountType, planCollectAmount, proCollect }) => [amountType, planCollectAmount, proCollect]),
@@ -202,6 +218,10 @@ test('late charges stand beside the rent that was late', () => {
   expect(standing('inflow3term1')).toEqual(['1', 21_664.8, 0, 0, 0]);
   const open = detailRows(backend.store, 'inflow0', { custName: '澄明', planEndPayDate: '2999-01-01' });
   expect(open.filter(({ debtId }) => debtId === 'receivable3term1')).toEqual([]);
+  // The customer's statement says so, too, though receipts aren't shown to customers.
+  const path = 'POST /api/contract/data/config?collectionName=contract_bookkeeping&configCode=statementsOnQuery';
+  const { content } = (await (await backend.ask('partner', path, { kvMap: {} })).json()) as { content: object[] };
+  expect(content).toContainEqual(expect.objectContaining({ id: 'receivable3term1', collectedOverdueInterest: 64.8 }));
 });
 
 test('a payer who pays for others finds what they owe', () => {

@@ -3,11 +3,13 @@ import dayjs from 'dayjs';
 import { bookkeepingOn } from '../bookkeeping';
 import { receivableOf } from '../receivables';
 
+export const callers = 'everybody';
+
 /** How a loan stands: "2" when nothing is owed on it any more. */
-export const query: StoredQuery = ({ loanId }, { store, now }) => {
+export const query: StoredQuery = ({ loanId }, { store, internals, now }) => {
   const receivable = receivableOf(store, loanId);
   if (!receivable) return [];
-  return bookkeepingOn(store, receivable, dayjs(now()).format('YYYY-MM-DD'))
+  return bookkeepingOn(store, receivable, dayjs(now()).format('YYYY-MM-DD'), internals.store)
     .slice(0, 1)
     .map(({ state }) => ({ loanId, state }));
 };

@@ -1,6 +1,8 @@
 import type { StoredQuery } from '@backend/server/contract';
 import { query as statementsOn } from './contract_bookkeeping.statementsOnQuery';
 
+export const callers = 'everybody';
+
 /** The same terms as the list's search form names them. */
 export const query: StoredQuery = (typed, call) => {
   const of = (field: string) => typed[`queryFormData.${field}`];

@@ -2,6 +2,8 @@ import type { StoredQuery } from '@backend/server/contract';
 import dayjs from 'dayjs';
 import { bookkeepingIn } from '../bookkeeping';
 
+export const callers = 'everybody';
+
 /**
  * The terms of an agreement, of a customer or of a range of payments. What is empty is no condition; without `applyDate`
  * lateness is that of today.
@@ -16,9 +18,13 @@ export const query: StoredQuery = (
     debtorName = '',
     applyDate,
   },
-  { store, now },
+  { store, internals, now },
 ) =>
-  bookkeepingIn(store, applyDate ? String(applyDate).slice(0, 10) : dayjs(now()).format('YYYY-MM-DD')).filter(
+  bookkeepingIn(
+    store,
+    applyDate ? String(applyDate).slice(0, 10) : dayjs(now()).format('YYYY-MM-DD'),
+    internals.store,
+  ).filter(
     (row) =>
       (!contractCode || row.contractCode === contractCode) &&
       row.activationNo >= Number(ActivationNoFrom || 0) &&
