@@ -190,17 +190,25 @@ const KINDS = {
   marginList: ['marginType', 'marginCollectAmount'],
 } as const;
 
+const isFactoringFee = ({ chargeType }: Fields): boolean => chargeType === FACTORING_FEE;
+
 /**
  * What a contract asks for once falls due with its first payment, and what that left out with the next one. Whether it is held
  * back is said in the request. The factoring fee is shared out instead.
  */
-function stillDue(contract: Stored, others: readonly Stored[], own: unknown, list: keyof typeof KINDS): Fields[] {
+export function stillDue(
+  contract: Stored,
+  others: readonly Stored[],
+  own: unknown,
+  list: keyof typeof KINDS,
+  isShared = isFactoringFee,
+): Fields[] {
   const [kind, amount] = KINDS[list];
   const before = others.flatMap(({ content }) => listIn(content.formData[list]));
   return listIn(contract.content.formData[list]).flatMap((row) => {
     const isSame = (other: Fields) => (row.id && other.id ? other.id === row.id : other[kind] === row[kind]);
     const ifDeduct = listIn(own).find(isSame)?.ifDeduct ?? row.ifDeduct ?? '0';
-    const asked = row.chargeType === FACTORING_FEE ? [] : before.filter(isSame);
+    const asked = isShared(row) ? [] : before.filter(isSame);
     const open = subtractAmounts(row[amount] || 0, sumOf(asked, amount));
     return open > 0 ? [{ ...row, [amount]: open, ifDeduct }] : [];
   });

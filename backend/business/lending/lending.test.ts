@@ -63,11 +63,33 @@ test('a loan on a lease takes what its contract has left, and gives that back wi
   expect(begin().loan().content.formData.loanAmount).toBe(500_000);
 });
 
+test('what was agreed on once is due with whichever loan goes on first, also after its list was emptied', () => {
+  const chargeList = [{ id: 'fee', chargeType: '4', chargeAmount: 20_000 }];
+  changeInPlace(backend.store, 'contract_main_info', 'contract1', { principal: 9_000_000, chargeList });
+  const [first, second] = [1, 2].map(() => {
+    const one = apply('zhangwei', 'loanApprovalProcess', 'contract1');
+    one.write({
+      loanAmount: 100_000,
+      actualAmount: 100_000,
+      payeeInfo: [{ custId: 'cust1007', chargeAmount: 100_000 }],
+    });
+    return one;
+  });
+  const charges = () => [first, second].map((one) => one?.loan()?.content.formData.chargeList);
+  expect(charges()).toMatchObject([chargeList, []]);
+  if (first) stop(as('zhangwei'), first.request, 'aborted', { id: 'abort', name: '取消' });
+  if (second) submit(as('zhangwei'), second.request, {}, SEND);
+  expect(charges()).toMatchObject([undefined, chargeList]);
+  if (second) stop(as('zhangwei'), second.request, 'aborted', { id: 'abort', name: '取消' });
+  changeInPlace(backend.store, 'contract_main_info', 'contract1', { chargeList: [] });
+});
+
 test('an approved loan is paid out, with interest until its rent starts', () => {
   const { store } = backend;
-  changeInPlace(store, 'contract_main_info', 'contract2', { principal: 10_000_000 });
+  const agreed = { chargeType: '4', chargeAmount: 4000 };
+  changeInPlace(store, 'contract_main_info', 'contract2', { principal: 10_000_000, chargeList: [agreed] });
   const { request, lendId, write, approve } = apply('zhangwei', 'loanApprovalProcess', 'contract2');
-  const chargeList = [{ chargeType: '1', chargeAmount: 4000, ifDeduct: '1' }];
+  const chargeList = [{ ...agreed, ifDeduct: '1' }];
   const payeeInfo = [{ custId: 'cust1002', custName: '云岭', bankAccountNo: '6222', chargeAmount: 396_000 }];
   write({ preRentPeriod: 2, estimateLoanDate: '2027-03-01', chargeList, payeeInfo });
   const send = () => submit(as('zhangwei'), request, {}, SEND);
@@ -146,11 +168,9 @@ test('what is paid out are amounts of money, to accounts that whoever applies ha
   const all = 400_000;
   write({ loanAmount: all, actualAmount: all, payeeInfo: [{ ...payee, chargeAmount: all }] });
   const sound = loan().content.formData;
-  const held = { chargeType: '2', chargeAmount: -100, ifDeduct: '1' };
   for (const wrong of [
     { loanAmount: -all, actualAmount: -all, payeeInfo: [{ ...payee, chargeAmount: -all }] },
     { payeeInfo: [all + 100, -100].map((chargeAmount) => ({ ...payee, chargeAmount })) },
-    { chargeList: [held], actualAmount: all + 100, payeeInfo: [{ ...payee, chargeAmount: all + 100 }] },
   ]) {
     write({ ...sound, ...wrong });
     expect(() => submit(as('zhangwei'), request, {}, SEND), JSON.stringify(wrong)).toThrow('金额应大于0');

@@ -3,6 +3,7 @@
  * applications never get the same money. A good end pays it out; any other leaves nothing behind.
  */
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
+import { stillDue } from '@backend/business/factoring/paymentRequests';
 import { noteUse } from '@backend/business/factoring/usedAmounts';
 import { activate, demandRoom, type Held, leftOn, nextLoanNumber } from '@backend/business/loans/activations';
 import { told } from '@backend/business/projects/projectLife';
@@ -13,7 +14,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { need, releasedOf, remove, save } from '@backend/store/versions';
+import { need, releasedOf, remove, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { pick } from 'lodash-es';
@@ -105,8 +106,6 @@ function begin(start: ProcessStart, kind: Kind): Fields {
   const { formData } = contract.content;
   const project = projectOf(store, formData.projectUniqueId);
   const loanAmount = leftOn(store, contract);
-  // What was agreed on once falls due with the first loan.
-  const isFirst = !allLoansOf(store, contract.id).length;
   const own = pick(formData, ['custId', 'custName', 'custCode', 'projectUniqueId', 'primaryMG']);
   const fields = {
     ...own,
@@ -115,8 +114,7 @@ function begin(start: ProcessStart, kind: Kind): Fields {
     ...{ loanNum: nextLoanNumber(store), contractId: contract.id, contractCode: formData.ContractCode },
     ...{ loanAmount, actualAmount: loanAmount, estimateLoanDate: dayjs(now).format('YYYY-MM-DD') },
     payeeInfo: [payeeOf(store, formData, loanAmount)],
-    chargeList: isFirst ? notHeld(formData.chargeList) : [],
-    marginList: isFirst ? notHeld(formData.marginList, { payer: formData.custId }) : [],
+    ...agreedOnce(store, contract),
   };
   const loan = save(store, LOANS, { schemaUniqueCode: kind.form, content: { formData: fields } }, user.id);
   return {
@@ -134,8 +132,17 @@ export function beginOnFactoring(start: ProcessStart): ContextFacts {
   return begin(start, ON_FACTORING);
 }
 
-const notHeld = (rows: unknown, more: Fields = {}): Fields[] =>
-  listIn<Fields>(rows).map((row) => ({ ...more, ifDeduct: '0', ...row }));
+/** What was agreed on once falls due with the first loan, and what that leaves out, or gives back, with the next one. */
+function agreedOnce(store: Store, contract: Stored, loan?: Stored): Fields {
+  const others = allLoansOf(store, contract.id).filter(({ id }) => id !== loan?.id);
+  const { chargeList, marginList } = loan?.content.formData ?? {};
+  const payer = contract.content.formData.custId;
+  const isShared = () => false;
+  return {
+    chargeList: stillDue(contract, others, chargeList, 'chargeList', isShared),
+    marginList: stillDue(contract, others, marginList, 'marginList', isShared).map((row) => ({ payer, ...row })),
+  };
+}
 
 /** Whoever sells the leased things or the receivables; the customer where nobody else does. */
 function payeeOf(store: Store, contract: Fields, chargeAmount: number): Fields {
@@ -150,10 +157,12 @@ function payeeOf(store: Store, contract: Fields, chargeAmount: number): Fields {
   return { custId, custName, ...where, chargeAmount };
 }
 
+/** The loan that was applied for, with what is due with it by now: others on its contract may have been given up. */
 function loanIn(store: Store, context: ContextFacts): Stored {
   const loan = store.find(LOANS, String(context.lendId ?? ''));
-  if (loan?.content.formData.contractId !== context.contractUniqueId) throw new EngineFailure(NO_LOAN);
-  return loan as Stored;
+  const contract = store.find(releasedOf(CONTRACTS), String(context.contractUniqueId ?? ''));
+  if (!contract || loan?.content.formData.contractId !== contract.id) throw new EngineFailure(NO_LOAN);
+  return withFields(loan, agreedOnce(store, contract, loan));
 }
 
 const accountsOf = (store: Store, { id }: Stored): readonly Fields[] =>
@@ -207,8 +216,10 @@ function demandRight(store: Store, loan: Stored): void {
   }
 }
 
-export function handInLoan({ store, context }: Sent): void {
-  demandRight(store, loanIn(store, context));
+export function handInLoan({ store, context, user }: Sent): void {
+  const loan = loanIn(store, context);
+  demandRight(store, loan);
+  save(store, LOANS, loan, user.id);
 }
 
 export function settleLoan({ outcome, context, store, record, now }: ProcessEnd): void {
