@@ -8,7 +8,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { isRent } from '@/business/schedules/records';
 import { addDate } from '@/core/dateUtil';
 import { closeRepaid, isPaidBy, periodsOf } from './borrowing';
-import { contractObjection, transferObjection, withdrawalObjection } from './borrowingChecks';
+import { contractObjection, repaymentObjection, transferObjection, withdrawalObjection } from './borrowingChecks';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -91,6 +91,20 @@ test('a period that is paid in two parts is paid back with the later one', () =>
   const realRepayment = [{ realPayDate: '2027-03-05' }, { realPayDate: '2027-02-05' }, {}];
   const paid = { ...period, repayment: withFields(need(period.repayment), { realRepayment }) };
   expect([isPaidBy('2027-02-05')(paid), isPaidBy('2027-03-05')(paid)]).toEqual([false, true]);
+});
+
+test('what is paid back leaves after the withdrawal, and adds up to what was planned', () => {
+  const { withdrawal, cell } = need(periodsOf(backend.store).find(({ repayment }) => !repayment));
+  const { payDate = '', principal, interest, currentRent = 0 } = cell;
+  const period = { withdrawalId: withdrawal.id, planPayDate: payDate };
+  const objectionTo = (...payments: [realPayDate: string, realPayAmount: number][]) => {
+    const realRepayment = payments.map(([realPayDate, realPayAmount]) => ({ realPayDate, realPayAmount }));
+    const formData = { ...period, realPayPrincipal: principal, realPayInterest: interest, realRepayment };
+    return repaymentObjection({ content: { formData } }, backend.store);
+  };
+  expect(objectionTo([payDate, currentRent - 100], [addDate(payDate, 1, 'day'), 100])).toBeUndefined();
+  expect(objectionTo([payDate, 100])).toContain('合计不等于');
+  expect(objectionTo(['2020-01-08', currentRent])).toContain('早于提款日期');
 });
 
 test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (amount) => {

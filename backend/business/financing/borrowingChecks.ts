@@ -5,8 +5,8 @@ import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { CONTRACT, METHOD, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
 import { dayOf } from '@/core/dateUtil';
-import { compareAmounts, isPayable } from '@/core/money';
-import { isEmptyValue } from '@/core/values';
+import { addAmounts, compareAmounts, isPayable, sumOf } from '@/core/money';
+import { isEmptyValue, listIn } from '@/core/values';
 import { availableOf, contractOf, drawnOf, hasRows, makePlan, periodOf, planOf, restOf } from './borrowing';
 
 const numberIn = (value: unknown) => value as number | string | undefined;
@@ -36,14 +36,17 @@ export function contractObjection(document: Owned, store: Store): string | undef
 
 export function withdrawalObjection(document: Owned, store: Store): string | undefined {
   const { id = '', content } = document;
-  const { contractId, withdrawalAmount, withdrawalEndDate } = content.formData;
+  const { contractId, withdrawalAmount, withdrawalDate, withdrawalEndDate } = content.formData;
   const amount = numberIn(withdrawalAmount);
   if (amount && !isPayable(amount)) return NO_MONEY;
   if (amount && compareAmounts(amount, restOf(store, String(contractId ?? ''), id)) > 0) {
     return '提款金额不能大于合同可用余额 / The withdrawal exceeds what is left of its contract';
   }
-  const dueDate = dayOf(contractOf(store, document)?.content.formData.dueDate);
-  if (dueDate && dayOf(withdrawalEndDate) > dueDate) {
+  const { startDate, dueDate } = contractOf(store, document)?.content.formData ?? {};
+  if (withdrawalDate && startDate && dayOf(withdrawalDate) < dayOf(startDate)) {
+    return '提款日期不能早于合同起始日 / Nothing can be drawn before the contract begins';
+  }
+  if (dueDate && dayOf(withdrawalEndDate) > dayOf(dueDate)) {
     return '提款到期日不能晚于合同到期日 / The withdrawal can’t fall due after its contract';
   }
   return withoutPlan(document, store);
@@ -70,9 +73,23 @@ export function repaymentObjection({ id, status, content: { formData } }: Owned,
   if (differs(formData.realPayPrincipal, cell.principal)) {
     return '实际还本金额不等于计划还本金额 / The principal isn’t what was planned';
   }
-  return differs(formData.realPayInterest, cell.interest)
-    ? '实际付息金额不等于计划付息金额 / The interest isn’t what was planned'
+  if (differs(formData.realPayInterest, cell.interest)) {
+    return '实际付息金额不等于计划付息金额 / The interest isn’t what was planned';
+  }
+  const payments = listIn<Payment>(formData.realRepayment);
+  const { withdrawalDate } = period.withdrawal.content.formData;
+  if (payments.some(({ realPayDate }) => realPayDate && dayOf(realPayDate) < dayOf(withdrawalDate))) {
+    return '实际还款日期不能早于提款日期 / Nothing can be paid back before it was drawn';
+  }
+  const isTold = payments.some(({ realPayAmount }) => !isEmptyValue(realPayAmount));
+  return isTold && compareAmounts(sumOf(payments, 'realPayAmount'), addAmounts(cell.principal, cell.interest)) !== 0
+    ? '付款明细合计不等于还款金额 / The payments don’t add up to what is paid back'
     : undefined;
+}
+
+interface Payment {
+  realPayDate?: string;
+  realPayAmount?: number | string;
 }
 
 type Objection = (document: Owned, store: Store) => string | undefined;
