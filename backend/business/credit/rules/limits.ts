@@ -10,6 +10,7 @@ import { AMENDED_KINDS, ROE, ROE0 } from '@/business/credit/records';
 import { FILLED } from '@/business/credit/reporting/reportParts';
 import type { FormValues } from '@/core/documents/types';
 import { flowsOf, runningFlowsOf } from '../limitLife';
+import { readsNoReport } from '../limitReports';
 
 /** An application is changed by those who work on it just now; of pages, by those who fill in one of them. */
 const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
@@ -142,6 +143,9 @@ const writtenOnLimit = ({ collection, write, page, forms, filled, refusal, known
       : undefined,
   isKept: () => true,
   isOf: () => false,
+  // Nor for roles that the firm has named; their own work these see all the same.
+  isHidden: ({ createdUserId }, user, store) =>
+    !user.isPartner && createdUserId !== user.id && readsNoReport(store, user),
 });
 
 const request = writtenOnLimit({
