@@ -2,7 +2,7 @@
  * What becomes of drawdowns. Each is made from a limit in force when its process begins, takes that up when it is handed in,
  * and gives back what it took unless it is approved.
  */
-import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { freeToDraw, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
 import { isFiled } from '@backend/files/filed';
@@ -85,7 +85,8 @@ const sellersOf = (store: Store, { content }: Stored) =>
 export function beginDrawdown(start: ProcessStart): ContextFacts {
   const { store, user, context } = start;
   const limit = limitFor(start, context.LimitUniqueId);
-  const { custId, custName, limitCode, applyId, availableAmount } = limit.content.formData;
+  const { custId, custName, limitCode, applyId } = limit.content.formData;
+  const free = freeToDraw(limit);
   const customer = customerFields(store, custId);
   const { custEnName } = customer;
   const kinds = drawnFor(limit);
@@ -105,8 +106,8 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
     businessType,
     BizType: RECOURSE[businessType],
     ...(!another && seller && isSoldBy({ businessType }) && named(seller)),
-    amountAcailable: availableAmount,
-    creditBalance: availableAmount,
+    amountAcailable: free,
+    creditBalance: free,
     ifMorePayment: '0',
     reportCommitId: report?.commitId ?? '',
     firstSubmitDate: '',

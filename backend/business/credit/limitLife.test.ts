@@ -89,6 +89,8 @@ test('all of a limit is free for factoring if it serves nothing else, and nobody
     return store.find('limit_credit_info_res', 'limit1')?.content.formData.forfaitingAvailableAmount;
   };
   expect(freeAfter({ businessType: ['1'] })).toBe(8_000_000);
+  expect(freeAfter({ businessType: ['1'], forfaitingAmount: 8_000_000, totalLimitAmount: 9_000_000 })).toBe(9_000_000);
+  expect(freeAfter({ businessType: ['1'], forfaitingAmount: 5_000_000, totalLimitAmount: 9_000_000 })).toBe(5_000_000);
   expect(freeAfter({ businessType: ['1'], leasingAmount: 5 })).toBe(0);
   expect(freeAfter({ businessType: ['lease', '1'] })).toBe(0);
   await stop();

@@ -351,7 +351,7 @@ function usageOf(store: Store, limit: Stored): Fields {
     addAmounts(before && fieldsOf(before)[name]),
   );
   const { totalLimitAmount } = fieldsOf(limit);
-  const forfaitingAmount = factoringPartOf(fieldsOf(limit));
+  const forfaitingAmount = factoringPartOf(fieldsOf(limit), before && fieldsOf(before));
   return {
     usedAmount,
     availableAmount: freeIn({ totalLimitAmount, usedAmount }),
@@ -361,10 +361,15 @@ function usageOf(store: Store, limit: Stored): Fields {
   };
 }
 
-/** Of a limit for factoring alone nobody has to say that all of it is the factoring part. */
-function factoringPartOf({ businessType, totalLimitAmount, forfaitingAmount, leasingAmount }: Fields): unknown {
+/** Of a limit for factoring alone nobody has to say that all of it is the factoring part, nor that it grows with the limit. */
+function factoringPartOf(
+  { businessType, totalLimitAmount, forfaitingAmount, leasingAmount }: Fields,
+  before: Fields = {},
+): unknown {
   const isLease = [businessType].flat().includes('lease');
-  return isLease || addAmounts(forfaitingAmount, leasingAmount) ? forfaitingAmount : totalLimitAmount;
+  const [part, partBefore] = [forfaitingAmount, before.forfaitingAmount].map((one) => addAmounts(one));
+  const isUntouched = !part || (part === partBefore && part === addAmounts(before.totalLimitAmount));
+  return !isLease && !addAmounts(leasingAmount) && isUntouched ? totalLimitAmount : forfaitingAmount;
 }
 
 /** For how many months limits are granted, where nobody says it. */

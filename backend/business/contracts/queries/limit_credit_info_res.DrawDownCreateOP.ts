@@ -1,5 +1,5 @@
+import { freeToDraw } from '@backend/business/credit/services/limitAmounts';
 import type { StoredQuery } from '@backend/server/contract';
-import { readAmount } from '@/core/money';
 import { drawnFor, isValid, mayDrawOn } from '../drawdowns';
 
 export const callers = 'everybody';
@@ -9,13 +9,12 @@ export const query: StoredQuery = (_, { store, user, internals, now }) => {
   const sees = { store: internals.store, user };
   return store
     .all('limit_credit_info_res')
-    .filter((limit) => isValid(limit, now()) && readAmount(limit.content.formData.availableAmount) > 0)
+    .filter((limit) => isValid(limit, now()) && freeToDraw(limit) > 0)
     .filter((limit) => drawnFor(limit).length > 0 && mayDrawOn(limit, sees))
     .map((limit) => {
       const { id, content } = limit;
-      const { custName, custEnglishName, limitCode, totalLimitAmount, availableAmount, limitEndDate } =
-        content.formData;
-      const shown = { custName, custEnglishName, limitCode, totalLimitAmount, availableAmount, limitEndDate };
-      return { id, LimitUniqueId: id, businessType: drawnFor(limit), ...shown };
+      const { custName, custEnglishName, limitCode, totalLimitAmount, limitEndDate } = content.formData;
+      const shown = { custName, custEnglishName, limitCode, totalLimitAmount, limitEndDate };
+      return { id, LimitUniqueId: id, businessType: drawnFor(limit), availableAmount: freeToDraw(limit), ...shown };
     });
 };

@@ -1,5 +1,5 @@
 import { MemoryStore } from '@backend/store/store';
-import { publish, save } from '@backend/store/versions';
+import { changeInPlace, publish, save } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
 import { expect, test } from 'vitest';
 import { occupy, vacate } from './limitAmounts';
@@ -28,4 +28,9 @@ test('a drawdown takes up its limit once, and gives back once what it took', () 
   vacate(store, 'one');
   vacate(store, 'one');
   expect(amounts()).toEqual(before);
+
+  // Factoring has no more than its part.
+  changeInPlace(store, 'limit_credit_info', 'limit3', { leasingAmount: 5_000_000, forfaitingAvailableAmount: 300_000 });
+  expect(() => draw(300_000.01)).toThrow();
+  draw(300_000);
 });

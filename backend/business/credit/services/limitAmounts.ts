@@ -62,7 +62,7 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
   store.together(() => {
     vacate(store, id, by);
     const limit = inForce(store, formData.limitId);
-    const free = addAmounts(limit.content.formData.availableAmount);
+    const free = freeToDraw(limit);
     if (!(isPayable(amount) && amount <= free)) {
       const [name, english] = namesOf(limit);
       throw unprocessable(
@@ -73,6 +73,15 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
     store.put(OCCUPIED, { id, content: { formData: { limitId: limit.id, amount } } }, by);
   });
 }
+
+/** How much can be drawn on a limit: where it was split, factoring has no more than its own part. */
+export function freeToDraw({ content: { formData } }: Stored): number {
+  const { availableAmount, forfaitingAvailableAmount, leasingAmount } = formData;
+  const isSplit = !isForLeases(formData) && addAmounts(leasingAmount) > 0;
+  return Math.min(...[availableAmount, ...(isSplit ? [forfaitingAvailableAmount] : [])].map((one) => addAmounts(one)));
+}
+
+const isForLeases = ({ businessType }: Fields): boolean => [businessType].flat().includes('lease');
 
 /** How much a drawdown has taken up. */
 export const occupiedBy = (store: Store, drawdownId: string): number =>
@@ -89,13 +98,11 @@ export function vacate(store: Store, drawdownId: string, by?: string): void {
 }
 
 function use(store: Store, limit: Stored, amount: number, by?: string): void {
-  const { usedAmount, availableAmount, forfaitingUsedAmount, forfaitingAvailableAmount, businessType } =
-    limit.content.formData;
-  const isLease = [businessType].flat().includes('lease');
+  const { usedAmount, availableAmount, forfaitingUsedAmount, forfaitingAvailableAmount } = limit.content.formData;
   const fields = {
     usedAmount: addAmounts(usedAmount, amount),
     availableAmount: subtractAmounts(availableAmount, amount),
-    ...(!isLease && {
+    ...(!isForLeases(limit.content.formData) && {
       forfaitingUsedAmount: addAmounts(forfaitingUsedAmount, amount),
       forfaitingAvailableAmount: subtractAmounts(forfaitingAvailableAmount, amount),
     }),
