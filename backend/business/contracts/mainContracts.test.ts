@@ -41,6 +41,8 @@ test('a leaseback takes up its limit when it is handed in, and gives it back whe
     projectUniqueId: 'project2',
   });
   expect(find('flow_business_record', request.processId).content.formData.businessType).toBe('2');
+  ask(12_000_001);
+  expect(() => submit(as('zhangwei'), request, {}, SEND)).toThrow('项目批准金额');
   ask(501);
   expect(() => submit(as('zhangwei'), request, {}, SEND)).toThrow();
   expect([freeOf('limit2'), contract().content.formData.ContractCode]).toEqual([500, undefined]);
@@ -62,7 +64,13 @@ test('a leaseback takes up its limit when it is handed in, and gives it back whe
   expect([freeOf('limit2'), contract().content.formData.state, contract().status]).toEqual([500, '0', 'NEW']);
 });
 
-test('a factoring contract is a single agreement below the master agreement', () => {
+test('a factoring contract is a single agreement below the master agreement', async () => {
+  // The start page asks for one of the kinds of business that the limits of the project are for.
+  const list = 'data/query?collectionName=projectFacting_basic_info_res&schemaCode=projectsToFactor';
+  const { content } = (await (await backend.ask('huangbo', `POST /api/contract/${list}`, {})).json()) as {
+    content: Stored[];
+  };
+  expect(content.find(({ id }) => id === 'project3')?.content.formData.businessType).toEqual(['0', '1']);
   expect(() => draw('huangbo', 'factorrContractProcess', { projectUniqueId: 'project3' })).toThrow('业务种类');
   const chosen = { projectUniqueId: 'project3', businessType: '1' };
   const { request, contract, guarantee, ask } = draw('huangbo', 'factorrContractProcess', chosen);

@@ -2,17 +2,17 @@
  * The main contracts of approved projects, with all that stands below them. Each takes up a limit of its project when it is
  * handed in, and gives that back unless it is approved.
  */
-import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { freeToDraw, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { maxBy, pick } from 'lodash-es';
 import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcontracts/kinds';
 import { FREQUENCY } from '@/business/schedules/terms';
-import { multiply, readAmount, roundTo } from '@/core/money';
+import { multiply, numFormat, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from './contractCodes';
@@ -32,6 +32,11 @@ const NO_LIMIT = text(['该项目没有可用额度', 'Nothing is left of the li
 const NO_KIND = text(['请选择业务种类', 'Please choose the kind of business']);
 const NO_CONTRACT = text(['没有找到合同', 'The contract was not found']);
 const NO_MASTER = text(['请先签订该业务的主协议', 'The master agreement for this business has to be signed first']);
+
+const beyondProject = (approved: number): Title => [
+  `合同金额超过项目批准金额${numFormat(approved)}`,
+  `The contract comes to more than the ${numFormat(approved)} for which its project was approved`,
+];
 
 type Fields = Record<string, unknown>;
 
@@ -126,14 +131,16 @@ const begin =
       now,
     );
     if (!limit) throw new EngineFailure(NO_LIMIT);
-    const { limitCode, applyId, availableAmount } = limit.content.formData;
+    const { limitCode, applyId } = limit.content.formData;
     const customer = customerFields(store, custId);
     const { custEnName } = customer;
     const of = { custId, custName, custEnName, projectNo, projectName, projectUniqueId: project.id };
     const priced = { ...project.content.formData, ...pick(quotationOf(store, project.id), TERMS) };
     const business = kind.business(priced, limit.content.formData, context.businessType);
-    const principal = Math.min(readAmount(amount), freeIn(limit));
-    const drawn = { limitId: limit.id, limitCode, applyId, balance: availableAmount, principal, subject };
+    const principal = Math.min(readAmount(amount), freeToDraw(limit));
+    // Older projects say no amount.
+    const balance = principal || freeToDraw(limit);
+    const drawn = { limitId: limit.id, limitCode, applyId, balance, principal, subject };
     const costs = costsOf(store, project.id, principal);
     const content = { formData: { ...customer, ...of, ...drawn, ...costs, ...business } };
     const { id } = save(store, CONTRACTS, { schemaUniqueCode: kind.form, content }, user.id);
@@ -144,12 +151,10 @@ const begin =
 const kindToldOf = ({ businessType, leaseType }: Fields): unknown =>
   businessType === LEASE ? (leaseType === LEASEBACK ? LEASED_BACK : DIRECT) : businessType;
 
-const freeIn = ({ content }: Stored): number => readAmount(content.formData.availableAmount);
-
 const mostFree = (limits: readonly Stored[], now: Date): Stored | undefined =>
   maxBy(
-    limits.filter((one) => isValid(one, now) && freeIn(one) > 0),
-    freeIn,
+    limits.filter((one) => isValid(one, now) && freeToDraw(one) > 0),
+    freeToDraw,
   );
 
 const isBelow = (id: string) => (contract: Stored) => contract.content.formData.mainContractUniqueId === id;
@@ -161,6 +166,10 @@ const handIn =
     const contract = store.find(CONTRACTS, String(context.contractUniqueId));
     if (!contract) throw new EngineFailure(NO_CONTRACT);
     const { formData } = contract.content;
+    const project = store.find(releasedOf(kind.projects), String(formData.projectUniqueId));
+    const approved = readAmount(project?.content.formData.amount);
+    if (approved && readAmount(formData.principal as string) > approved)
+      throw new EngineFailure(beyondProject(approved));
     occupy(store, withFields(contract, { applicationAmount: formData.principal }), user.id);
     const codes = kind.codes(store, formData);
     const costs = costsOf(store, formData.projectUniqueId, readAmount(formData.principal as string));

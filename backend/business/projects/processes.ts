@@ -24,7 +24,7 @@ import {
 import { STATES } from '@/business/leases/records';
 import type { Project } from '@/business/projects/records';
 import { committee, WAITS, waitingWith } from './meetings';
-import { areWorthIt, committeeOf, endReview, hasConditions, isQuoted, takeProject } from './projectLife';
+import { areWorthIt, committeeOf, endReview, hasConditions, isQuoted, noteApproval, takeProject } from './projectLife';
 
 const unit = (id: string, name: Title, page: string, holds?: UnitOfStation['holds']): UnitOfStation => ({
   id,
@@ -266,6 +266,7 @@ export const definitions: ProcessDefinition[] = [
       },
       amount: 'amount',
     },
+    onEnd: noteApproval,
     stations: [{ ...request(factored), roles: ['Sales', 'BD'] }, head(2, factored)],
   },
 ];

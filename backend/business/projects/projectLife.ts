@@ -1,6 +1,6 @@
 /** What projects bring into their processes, and who reviews them. */
 import { isValid } from '@backend/business/contracts/drawdowns';
-import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
+import { freeToDraw, occupiedBy } from '@backend/business/credit/services/limitAmounts';
 import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import { recordsOf } from '@backend/server/access';
@@ -18,7 +18,8 @@ import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
 const PROJECTS = 'project_basic_info';
-const PROJECTS_OF_ALL = [PROJECTS, 'projectFacting_basic_info'];
+const FACTORED = 'projectFacting_basic_info';
+const PROJECTS_OF_ALL = [PROJECTS, FACTORED];
 const COLLATERAL = 'assets_collateral_info';
 const QUOTATIONS = 'project_quotation_info';
 const COMMITTEE = '评审委员会';
@@ -68,7 +69,7 @@ export function leftForProject(store: Store, id: string, now: Date): LeftForProj
   const left = addAmounts(
     sumOf(
       valid.filter((limit) => isValid(limit, now)),
-      ({ content }) => content.formData.availableAmount,
+      freeToDraw,
     ),
     sumOf(own, (contract) => occupiedBy(store, contract.id)),
   );
@@ -104,6 +105,13 @@ export const isQuoted: Holds = (store, context) => {
 };
 
 export const hasConditions: Holds = (store, context) => ofProject(store, 'project_risk_condition', context).length > 0;
+
+/** Factoring projects need no committee. */
+export function noteApproval({ outcome, context, store, now }: ProcessEnd): void {
+  const project = store.find(FACTORED, String(context.projectUniqueId ?? ''));
+  if (outcome !== 'approved' || !project) return;
+  save(store, FACTORED, withFields(project, { approveDate: dayjs(now).format('YYYY-MM-DD') }));
+}
 
 /**
  * The next adjustment of an approved project begins with the committee that reviewed it. One that is refused leaves the

@@ -16,6 +16,8 @@ export interface Project {
   limitId?: readonly string[];
   applyId?: string;
   amount?: number;
+  /** What its limits are for. */
+  businessType?: readonly string[];
   /** "1" when others sign with the customer. */
   isCommonLessee?: string;
   CommonLessee?: readonly CustomerId[];

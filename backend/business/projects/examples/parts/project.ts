@@ -33,10 +33,13 @@ export function document(project: Project) {
     applyId: limit?.apply,
     limitId: limit ? [limit.id, ...(project.more ?? [])] : [],
     guaranteeWay: [...new Set(limit?.guarantees?.map(({ type }) => type))],
-    businessType: limit?.kinds ?? ['lease'],
     ...(isFactoring(project)
       ? { subject: `${nameOf(MANUFACTURER)}对${customer.name}的应收账款` }
-      : { leaseType: project.isLeaseback ? '1' : '0', subject: thingsOf(project.id) }),
+      : {
+          businessType: ['lease'],
+          leaseType: project.isLeaseback ? '1' : '0',
+          subject: thingsOf(project.id),
+        }),
     amount: project.amount ?? limit?.total,
     annualInterestRate,
     leasePeriod,
