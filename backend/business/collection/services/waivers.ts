@@ -1,10 +1,10 @@
-/** Finance decides on what customers are let off. */
+/** Finance decides on what customers are let off, not those who apply for it. */
 import { at } from '@backend/business/receipts/answers';
 import { bodyOf } from '@backend/server/calls';
 import type { Routes } from '@backend/server/contract';
 import { postWaiver, returnWaiver } from '../waivers';
 
-export const callers = ['WaiveAndWriteOff:pageEdit'];
+export const callers = ['verification:verifConfirm'];
 
 export const routes: Routes = {
   'POST /api/archive/waiveWriteOff/post/:id': (call) => {

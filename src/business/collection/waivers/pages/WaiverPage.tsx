@@ -39,6 +39,7 @@ export default function WaiverPage({ location }: ScreenProps) {
   const stored: Waiver = application?.content.formData ?? {};
   const me = signedInUser().currentUser?.id;
   const mayEdit = Boolean(handleShow('WaiveAndWriteOff:pageEdit'));
+  const mayConfirm = Boolean(handleShow('verification:verifConfirm'));
   const saveBtnShow = isEditable(stored);
   const isReadonly = !mayEdit || !saveBtnShow || readonlyPage !== 'false';
   const isOwn = [application?.createdUserId, stored.appliedBy].includes(me);
@@ -132,7 +133,7 @@ export default function WaiverPage({ location }: ScreenProps) {
           saveBtnShow: saveBtnShow && !isReadonly,
           wrapColumns,
           isEditEstimate: areEstimatesOpen(stored),
-          mayDecide: mayEdit && !isOwn && stored.entryStatus === ENTRY.applied,
+          mayDecide: mayConfirm && !isOwn && stored.entryStatus === ENTRY.applied,
         }}
         offered={{ applyForPosting, autoPosting, returnApplication }}
         onDataInit={async ({ id, content }) => {
