@@ -613,6 +613,18 @@ test.each<[what: string, user: string, request: string, body: object]>([
     fileWith({ flowID: 'creditreport3-1' }),
   ],
   [
+    'adds a contract to a drawdown of somebody else',
+    'partner',
+    'POST /api/webfs/fileupload',
+    fileWith({ fileId: 'contract4bvoucher1' }),
+  ],
+  [
+    'deletes a company that is just being assessed',
+    'wutong',
+    'DELETE /api/customer/document?collectionName=customer_basic_info&id=cust1009',
+    {},
+  ],
+  [
     'keeps all others waiting by a file that names thousands of things',
     'partner',
     'POST /api/webfs/fileupload',

@@ -4,7 +4,8 @@
  */
 import { Bytes, type Call, Refusal, refuse, type Stored } from '@backend/server/contract';
 import { remove } from '@backend/store/versions';
-import { mayChangeFile, mayWriteText } from '@backend/workflow/papers';
+import { mayWriteText } from '@backend/workflow/papers';
+import { mayReplace } from './rules';
 import { FILES, MADE } from './tables';
 
 const TABLES = [FILES, MADE];
@@ -57,7 +58,7 @@ async function exampleFile({ content }: Stored): Promise<Buffer | undefined> {
 /** Office documents are written where they are needed; what was uploaded stays while nobody works on it. */
 function mayDelete({ internals: { store }, user }: Call, record: Stored): boolean {
   if (user.isPartner && record.createdUserId !== user.id) return false;
-  return (store.find(MADE, record.id) ? mayWriteText : mayChangeFile)({ store, user }, record);
+  return (store.find(MADE, record.id) ? mayWriteText : mayReplace)({ store, user }, record);
 }
 
 const idsOf = (records: readonly Stored[]) => records.map(({ id }) => id);

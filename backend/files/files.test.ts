@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { SignedIn, Stored } from '@backend/server/contract';
 import { filesIn } from '@backend/server/files';
+import { need } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import { mayWriteText } from '@backend/workflow/papers';
 import { itemsOf, type WorkItem, workItems } from '@backend/workflow/records';
@@ -94,6 +95,21 @@ test('the files of a process are deleted by who uploaded them, while the step is
   const licence = backend.store.put('webfs_file', { content }, 'user-makai').id;
   expect(await remove('wangqiang', licence)).toEqual({ count: 0 });
   expect(await remove('wutong', licence)).toEqual({ count: 1 });
+
+  // What names only a row, such as a signed contract, is its uploader's; what a customer was asked for stays as it was handed in.
+  const sealed = { formData: { name: '盖章.pdf', mark: 'SealContract', fileId: 'accessory1' } };
+  const { id: signed } = backend.store.put('webfs_file', { content: sealed }, 'user-makai');
+  expect(await remove('zhoumin', signed)).toEqual({ count: 0 });
+  expect(await remove('makai', signed)).toEqual({ count: 1 });
+  expect(await remove('zhangwei', 'documentlist1lawfile1')).toEqual({ count: 0 });
+
+  // While such a row is decided on, whoever has the step puts right what a colleague has filed.
+  const { contractListUniqueId } = need(backend.store.find('flow_business_record', 'process1b')).content.formData;
+  const list = need(backend.store.find('contract_accessory_list', String(contractListUniqueId)));
+  const [row] = list.content.formData.contractList as Stored[];
+  const text = { formData: { name: '质押协议.docx', mark: 'renewal', fileId: `${row?.id}_process1b` } };
+  const { id: wrong } = backend.store.put('webfs_file', { content: text }, 'user-huangbo');
+  expect([await remove('zhoumin', wrong), await remove('zhangwei', wrong)]).toEqual([{ count: 0 }, { count: 1 }]);
 
   // A record with the id of a row gives nobody the texts about that row.
   const { id: uniqueId } = backend.store.put('customer_basic_info', { content: { formData: {} } }, 'user-wangqiang');

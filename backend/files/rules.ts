@@ -37,7 +37,7 @@ const isEarlier = ({ id = '' }: Owned): boolean => id.includes('~');
 
 /**
  * Business partners add no papers to a case in which they have no part, to what belongs to others, nor to what the firm keeps
- * for itself. Screens look for papers by any field, and some by what an id begins with: "project1-1".
+ * for itself. Screens look for papers by any field, and some by what an id begins with: "project1-1", "contract1voucher1".
  */
 function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
   if (!user.isPartner) return true;
@@ -57,7 +57,7 @@ function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
 const MOST = 500;
 
 const beginnings = (link: unknown): string[] =>
-  idsIn(link).flatMap((id) => [...id.matchAll(/[-_]|$/g)].map(({ index }) => id.slice(0, index)));
+  idsIn(link).flatMap((id) => [...id.matchAll(/[-_]|voucher|$/g)].map(({ index }) => id.slice(0, index)));
 
 const isInternal = (id: string, user: SignedIn, store: Store): boolean =>
   Object.entries(all).some(([collection, { read, isOf }]) => {
@@ -70,6 +70,17 @@ const isInternal = (id: string, user: SignedIn, store: Store): boolean =>
 const isAsked = ({ content: { formData } }: Owned): boolean =>
   Boolean(formData.applyId && (formData.fileId || formData.mark === 'honestStatement'));
 
+/** Whether the user may replace or remove an upload. */
+export function mayReplace(sees: { store: Store; user: SignedIn }, file: Owned): boolean {
+  const { formData } = file.content;
+  // What all business partners see is put there by those who publish messages. It belongs to no case.
+  if (formData.catalogId === PARTNERS_PICTURES) {
+    return sees.user.may('message:edit') && (!processOfPaper(sees.store, file) || mayChangeFile(sees, file));
+  }
+  // What a customer was asked for stays once its step is done.
+  return mayChangeFile(sees, file) && (!isAsked(file) || mayHandIn(sees.user, sees.store, formData));
+}
+
 export const rules: Rules = {
   fileManagement: { read: 'everybody', write: ['admin'] },
   file_type: { write: ['admin'] },
@@ -80,15 +91,8 @@ export const rules: Rules = {
     takes(file, user, store) {
       if (isEarlier(file) || !hasPartIn(file, user, store)) return false;
       const before = file.id && store.find('webfs_file', file.id);
-      // What all business partners see is put there by those who publish messages.
-      const isForPartners = [file, before].some((one) => one && one.content.formData.catalogId === PARTNERS_PICTURES);
-      if (isForPartners && !user.may('message:edit')) return false;
       if (before && sameBut(RECOGNITION, file.content.formData, before.content.formData)) return true;
-      return [file, before].every(
-        (one) =>
-          !one ||
-          (mayChangeFile({ store, user }, one) && (!isAsked(one) || mayHandIn(user, store, one.content.formData))),
-      );
+      return [file, before].every((one) => !one || mayReplace({ store, user }, one));
     },
   },
   pageoffice_file: {

@@ -2,17 +2,18 @@
  * Who may still change the papers of a process: the files that were uploaded for it, and the office documents that its
  * steps write. What a request or a screen says can only allow less.
  */
+import { isRecord } from '@backend/server/calls';
 import { isAmong, isCopy, type Owned, rules, writersOf } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';
-import { idsIn } from '@/core/values';
+import { idsIn, listIn } from '@/core/values';
 import type { UnitOfStation } from './definition';
 import { definitions, documentsOf, isDecidedOn, stationId, stationOf } from './definitions';
 import { contextOf, unitsAt } from './engine';
 import type { Acting } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, runningRecords, workItems } from './records';
 import { worksOn } from './sight';
-import { mainsOf, mayFillIn } from './subjects';
+import { mainsOf, mayFillIn, processOn } from './subjects';
 
 type Sees = Pick<Acting, 'store' | 'user'>;
 
@@ -39,7 +40,7 @@ function mayProve(sees: Sees, { content: { formData } }: Owned): boolean {
 }
 
 /** What a paper outside of processes can belong to, the narrowest first. */
-const LINKS = ['flowID', 'flowId', 'uniqueId', 'applyId', 'customerId', 'custId'];
+const LINKS = ['flowID', 'flowId', 'uniqueId', 'applyId', 'customerId', 'custId', 'catalogId'];
 
 /** What an office document is written about: a record, or a row of one. */
 const SUBJECT = ['uniqueId', 'rowOf'];
@@ -59,9 +60,38 @@ function recordsBehind(store: Store, { content }: Owned, links: readonly string[
   return [];
 }
 
+/**
+ * Papers of a row, or of a place in a form, have an id that begins with its own. Such a row stands in a document that
+ * processes decide on. People seldom replace what others have filed: there is no index for it.
+ */
+function documentsWithRow(store: Store, { content: { formData } }: Owned): readonly Found[] {
+  const [id] = String(formData.fileId ?? '').split(/_|voucher/);
+  if (!id) return [];
+  const isMeant = (row: unknown) => isRecord(row) && [row.id, row.uniqueId].includes(id);
+  const holds = (record: Stored) =>
+    record.id === id || Object.values(record.content.formData).some((rows) => listIn(rows).some(isMeant));
+  return Object.keys(rules)
+    .filter((collection) => !isCopy(collection) && isDecidedOn(collection))
+    .flatMap((collection) =>
+      store
+        .all(collection)
+        .filter(holds)
+        .map((record): Found => [collection, record]),
+    );
+}
+
+/** While a process decides on such a document, everybody at work on that replaces its papers. */
+const mayChangeRow = ({ store, user }: Sees, found: Found): boolean => {
+  const running = processOn(store, ...found);
+  return running ? worksOn({ store, user }, running.id) : mayChangeAll({ store, user }, [found]);
+};
+
 /** Whoever may change the record to which such a paper belongs. */
-const mayChangeRecord = ({ store, user }: Sees, paper: Owned, links: readonly string[] = LINKS): boolean =>
-  recordsBehind(store, paper, links).every(([collection, record]) => {
+const mayChangeRecord = (sees: Sees, paper: Owned, links: readonly string[]): boolean =>
+  mayChangeAll(sees, recordsBehind(sees.store, paper, links));
+
+const mayChangeAll = ({ store, user }: Sees, records: readonly Found[]): boolean =>
+  records.every(([collection, record]) => {
     const { write, takes } = rules[collection] ?? {};
     if (!isAmong(user, writersOf(collection))) return false;
     if (takes) return takes(record, user, store);
@@ -80,8 +110,12 @@ export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   if (user.isPartner && !isUploader) return false;
   const process = processOfPaper(store, file);
   if (!process) {
-    const isOwn = isUploader || !file.createdUserId;
-    return mayProve({ store, user }, file) && (isOwn || mayChangeRecord({ store, user }, file));
+    if (!mayProve({ store, user }, file)) return false;
+    if (isUploader) return true;
+    const records = recordsBehind(store, file, LINKS);
+    if (records.length) return mayChangeAll({ store, user }, records);
+    const rows = documentsWithRow(store, file);
+    return rows.length > 0 && rows.every((found) => mayChangeRow({ store, user }, found));
   }
   return itemsOf(store, process.id).some((item) => {
     const isOwn = isFor(item, user.id);

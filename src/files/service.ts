@@ -4,7 +4,7 @@
  */
 import { isNil, omit, omitBy } from 'lodash-es';
 import { replyAs, strict, whereForm } from '@/core/documents';
-import { fetchFile, getDefaultProps, saveAs, sessionValue, strictRequest } from '@/core/request';
+import { fetchFile, getDefaultProps, RequestFailure, saveAs, sessionValue, strictRequest } from '@/core/request';
 import { settings } from '@/core/settings';
 import { isEmptyValue } from '@/core/values';
 import type { FileExample, FileFields, FileRecord } from './types';
@@ -35,7 +35,12 @@ export async function isUpload(condition: Partial<FileFields>): Promise<boolean>
   return (await getFileList({ content: { formData: condition } })).length > 0;
 }
 
-export const deleteFile = (id: string): Promise<unknown> => strict.deleteDocument({ ...FILES, id });
+/** Rejects where the server keeps the file: it knows who may still delete it. */
+export async function deleteFile(id: string): Promise<void> {
+  if ((await deleteFiles(id)) > 0) return;
+  const said = '该文件已提交或由他人上传，不能删除 / This file was handed in, or is somebody else’s: it stays';
+  throw new RequestFailure('refused', { said, isWhole: true });
+}
 
 /** `ids` joined by "&ids=". Resolves with the number of files that are gone. */
 export const deleteFiles = (ids: string): Promise<number> => deleteRecords('webfs_file', ids);

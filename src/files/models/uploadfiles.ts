@@ -3,7 +3,7 @@ import { type CatalogueNode, paramUtil } from '@/admin/params/paramUtil';
 import { strict } from '@/core/documents';
 import { getState } from '@/core/store';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
-import { deleteFiles, deleteRecords, getFileList } from '../service';
+import { deleteFile, deleteRecords, getFileList } from '../service';
 import type { CatalogueRecord, FileExample, FileRecord } from '../types';
 
 const state = {
@@ -50,7 +50,7 @@ const uploadfiles = serviceModel(
       reload: load,
       apiGetFileList: list,
       apiDeleteFile: done(
-        ({ _data }: Deletion) => deleteFiles(_data.deleteId).then(() => getFileList(_data.selectData)),
+        ({ _data }: Deletion) => deleteFile(_data.deleteId).then(() => getFileList(_data.selectData)),
         {
           keep: 'filesList',
         },

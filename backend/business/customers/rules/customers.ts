@@ -1,6 +1,7 @@
 import type { CollectionRule, Owned, Rules } from '@backend/server/collectionRules';
 import type { Store } from '@backend/server/contract';
 import { ASSIGNS, COMPANIES, isTheirs, ofCustomer, PERSONS, SALES, THEIRS } from '@backend/server/customerRights';
+import { isNamedInProcess } from '@backend/workflow/uses';
 import { isEqual, omit } from 'lodash-es';
 import { isEmptyValue, listIn } from '@/core/values';
 
@@ -48,7 +49,7 @@ const takesCompany: CollectionRule['takes'] = (company, user, store) =>
 /** What the firm has agreed on needs everybody who is bound by it. */
 const DEALS = ['limit_credit_info', 'contract_main_info', 'contract_loan_info', 'contract_accessory_info'];
 
-const hasDeals: CollectionRule['isKept'] = ({ id }, _, store) =>
+const hasDeals: NonNullable<CollectionRule['isKept']> = ({ id }, _, store) =>
   DEALS.some((deals) =>
     store.all(deals).some(({ content: { formData } }) => {
       const { custId, sellerId, shareCustomers, guarantees, traderList } = formData;
@@ -60,6 +61,10 @@ const hasDeals: CollectionRule['isKept'] = ({ id }, _, store) =>
       return [custId, sellerId, ...others].includes(id);
     }),
   );
+
+/** Whoever is assessed, rated or granted something just now is needed until that is decided. */
+const isNeeded: CollectionRule['isKept'] = (customer, user, store) =>
+  hasDeals(customer, user, store) || isNamedInProcess(store, new Set([customer.id]));
 
 /** Single fields of released customers, and what comes from outside registers, are written beside the releases. */
 const copies: CollectionRule['copies'] = {
@@ -87,7 +92,7 @@ export const rules: Rules = {
     isCustomer: true,
     toPartners,
     takes: takesCompany,
-    isKept: hasDeals,
+    isKept: isNeeded,
     refusal: THEIRS,
     copies,
   },
@@ -95,7 +100,7 @@ export const rules: Rules = {
     isCustomer: true,
     toPartners,
     takes: isTheirs(PERSONS),
-    isKept: hasDeals,
+    isKept: isNeeded,
     refusal: THEIRS,
     copies,
   },
