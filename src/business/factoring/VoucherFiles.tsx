@@ -38,9 +38,10 @@ export function VoucherFiles({ factorUniqueId, isReadonly }: Props) {
   const named = value[NAMED]?.at(-1)?.content.formData.noteName as string | undefined;
   const open = async (at: number) => {
     const condition = places[at] ?? {};
-    // The name belongs to the last document alone: the files of the others don't bear it.
-    const noteName = at === NAMED ? (named ?? (isReadonly ? undefined : await askForName())) : undefined;
-    if (at === NAMED && !noteName && !isReadonly) return;
+    // The name belongs to the last document alone: the files of the others don't bear it. On a phone it has none.
+    const isAsked = at === NAMED && !isReadonly && !value[at]?.length;
+    const noteName = isAsked ? await askForName() : at === NAMED ? named : undefined;
+    if (isAsked && !noteName) return;
     await openDialog<void>((close) => (
       <AttachmentDialog
         condition={noteName ? { ...condition, noteName } : condition}

@@ -1,7 +1,6 @@
 import { useMemo, useRef, useState } from 'react';
 import { planOf } from '@/business/contracts';
 import { reportBesideBasics } from '@/business/credit';
-import { checkCustomerData } from '@/business/customers';
 import { createRentBL } from '@/business/schedules';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -17,11 +16,11 @@ import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { accepted, paidFor, recourseOf } from '../acceptance';
 import { drawdownOf, noteDay } from '../application';
+import { isSellerKnown } from '../sellers';
 import { TermsWithPlan } from '../TermsWithPlan';
 
 const STAGE = '3';
 const ACCEPTED = '1';
-const CHECKPOINT = '第一个op保存保理申请';
 /** The station at which the contracts are signed: only the day of the payment can still change there. */
 const SIGNING = 'drawdown_Act5';
 
@@ -44,7 +43,7 @@ export default function AcceptancePage(place: UnitPlace) {
   /** The step is done once there is a plan, the seller is known well enough, and the drawdown was accepted. */
   const prepare = async ({ id, currentFormData: { sellerId } }: Pick<FormPageState, 'id' | 'currentFormData'>) => {
     const isMade = await createRentBL({ quotationId: id, collectionName: 'contract_main_info', flowType: STAGE });
-    return isMade && (!sellerId || Boolean(await checkCustomerData(String(sellerId), 'partyRelation', CHECKPOINT)));
+    return isMade && (await isSellerKnown(sellerId));
   };
   const follow = async (page: FormPageState) => {
     const { startDate } = page.currentFormData;

@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
 import { reportBesideBasics } from '@/business/credit';
-import { checkCustomerData } from '@/business/customers';
 import { createRentBL } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { type DocumentContent, strict } from '@/core/documents';
@@ -9,10 +8,10 @@ import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { changesPlan, supplemented } from '../acceptance';
+import { isSellerKnown } from '../sellers';
 import { TermsWithPlan } from '../TermsWithPlan';
 
 const STAGE = '37';
-const CHECKPOINT = '第一个op保存保理申请';
 const CONTRACTS = { collectionName: 'contract_main_info', serviceName: 'contract' } as const;
 
 /** What a supplementary agreement changes in a factoring contract in force. With its terms its plan changes, too. */
@@ -31,11 +30,9 @@ export default function SupplementPage(place: UnitPlace) {
     const flow = { quotationId: id, collectionName: CONTRACTS.collectionName, flowType: STAGE };
     const isPlanned = !changesPlan(before, now) || (await createRentBL(flow));
     setSaved((times) => times + 1);
-    const { sellerId } = now;
-    const isKnown =
-      isPlanned && (!sellerId || (await checkCustomerData(String(sellerId), 'partyRelation', CHECKPOINT)));
+    const isKnown = isPlanned && (await isSellerKnown(now.sellerId));
     if (!isKnown) await reopen();
-    return Boolean(isKnown);
+    return isKnown;
   };
   return (
     <TermsWithPlan factorUniqueId={id} guide={guide} version={saved} hasPlan isReadonly title={['合同', 'Contract']}>
