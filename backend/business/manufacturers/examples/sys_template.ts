@@ -407,8 +407,11 @@ export const examples = [
     ['零期租金及费用', 'Charges and deposits'],
     'contract_zero_rent_info',
     form([
-      innerList('chargeList', '费用', 'Charges', charged('chargeDate', 'chargeAmount')),
-      innerList('marginList', '保证金', 'Deposits', charged('marginCollectDate', 'marginCollectAmount')),
+      // Each row is a lessee's, as it was planned.
+      innerList('chargeList', '费用', 'Charges', charged('chargeDate', 'chargeAmount'), { noAddButton: true }),
+      innerList('marginList', '保证金', 'Deposits', charged('marginCollectDate', 'marginCollectAmount'), {
+        noAddButton: true,
+      }),
     ]),
     contract,
   ),
