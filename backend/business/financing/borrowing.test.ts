@@ -105,6 +105,7 @@ test('what is paid back leaves after the withdrawal, and adds up to what was pla
   expect(objectionTo([payDate, currentRent - 100], [addDate(payDate, 1, 'day'), 100])).toBeUndefined();
   expect(objectionTo([payDate, 100])).toContain('合计不等于');
   expect(objectionTo(['2020-01-08', currentRent])).toContain('早于提款日期');
+  expect(objectionTo(['2072-01-08', currentRent])).toContain('请核对');
 });
 
 test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (amount) => {

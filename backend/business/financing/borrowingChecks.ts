@@ -4,7 +4,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { CONTRACT, METHOD, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
-import { dayOf } from '@/core/dateUtil';
+import { addDate, dayOf } from '@/core/dateUtil';
 import { addAmounts, compareAmounts, isPayable, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { availableOf, contractOf, drawnOf, hasRows, makePlan, periodOf, planOf, restOf } from './borrowing';
@@ -80,6 +80,10 @@ export function repaymentObjection({ id, status, content: { formData } }: Owned,
   const { withdrawalDate } = period.withdrawal.content.formData;
   if (payments.some(({ realPayDate }) => realPayDate && dayOf(realPayDate) < dayOf(withdrawalDate))) {
     return '实际还款日期不能早于提款日期 / Nothing can be paid back before it was drawn';
+  }
+  // A slip in the year would leave the period unpaid for good.
+  if (payments.some(({ realPayDate }) => realPayDate && dayOf(realPayDate) > addDate(cell.payDate, 1, 'year'))) {
+    return '实际还款日期比计划日期晚一年以上，请核对 / This is more than a year after the planned day: please check the date';
   }
   const isTold = payments.some(({ realPayAmount }) => !isEmptyValue(realPayAmount));
   return isTold && compareAmounts(sumOf(payments, 'realPayAmount'), addAmounts(cell.principal, cell.interest)) !== 0
