@@ -118,6 +118,11 @@ export interface ProcessSteps {
    * under the same names.
    */
   knows?(store: Store, context: ContextFacts): ContextFacts;
+  /**
+   * Refuses what couldn't be carried out as it was decided, and says what is in the way: a customer may have paid since, or
+   * another process may have ended. Asked whenever a step is sent on, so that nobody approves what the last step has to refuse.
+   */
+  demands?(facts: Pick<Sent, 'store' | 'context' | 'now'>): void;
   /** What a decision rests on besides the documents and their parts, such as the schedule that was made of them. */
   restsOn?(store: Store, context: ContextFacts): unknown;
   /** The amounts that stand at the head of each task, under their titles, where they aren't fields of the subject. */

@@ -10,7 +10,14 @@ import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { expect, test } from 'vitest';
 import { isRent, type RentCell } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
-import { beginSettlement, handInSettlement, objectionToSettlement, SETTLEMENTS } from './earlySettlement';
+import type { ContextFacts } from '@/workflow/context';
+import {
+  beginSettlement,
+  demandSettlement,
+  handInSettlement,
+  objectionToSettlement,
+  SETTLEMENTS,
+} from './earlySettlement';
 import { settleEarlyEnd } from './outcomes';
 
 const closed = find(loans, 'loan6');
@@ -45,8 +52,10 @@ function storeOnThatDay() {
     const start = { processId: '', definitionId, store, context, now };
     return beginSettlement({ ...start, user: signedIn(store, user, '') });
   };
-  const end = (outcome: ProcessEnd['outcome'], context: object) =>
+  const end = (outcome: ProcessEnd['outcome'], context: ContextFacts) => {
+    if (outcome === 'approved') demandSettlement({ store, context });
     settleEarlyEnd({ store, outcome, context, record: {}, now } as unknown as ProcessEnd);
+  };
   return { store, begin, end, today };
 }
 

@@ -156,6 +156,12 @@ export function objectionToSettlement({ content }: Pick<Stored, 'content'>, stor
     : '结清金额与还款计划不符，请重新选择提前结清日 / The amounts don’t follow from the schedule: please choose the day anew';
 }
 
+export function demandSettlement({ store, context }: Pick<Sent, 'store' | 'context'>): void {
+  const request = store.find(SETTLEMENTS, String(context.settlementId ?? ''));
+  const objection = request && objectionToSettlement(request, store);
+  if (objection) throw new EngineFailure(objection);
+}
+
 /** Nobody ends a loan in the past, nor saves interest by a request that came back. Who decides later doesn't ask again. */
 export function handInSettlement({ store, context, now }: Sent): void {
   const request = store.find(SETTLEMENTS, String(context.settlementId ?? ''))?.content.formData as

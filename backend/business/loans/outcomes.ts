@@ -29,7 +29,7 @@ import { dayOf } from '@/core/dateUtil';
 import { addAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import { AMENDMENTS } from './amendments';
-import { objectionToSettlement, SETTLEMENTS } from './earlySettlement';
+import { SETTLEMENTS } from './earlySettlement';
 import { keepToStart, STARTS, startedTerms } from './rentStarts';
 import { changeSecurity } from './security';
 
@@ -123,8 +123,6 @@ export function settleEarlyEnd(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
   const request = store.find(SETTLEMENTS, String(context.settlementId));
   if (!request || outcome !== 'approved') return;
-  const objection = objectionToSettlement(request, store);
-  if (objection) throw new EngineFailure(objection);
   const settlement = request.content.formData as Settlement;
   const { loan, schedule } = changed(store, String(settlement.loanUniqueId), (cells) => settled(cells, settlement));
   storeSchedule(store, loan, schedule, record.createdUserId);

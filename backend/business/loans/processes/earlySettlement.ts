@@ -1,6 +1,12 @@
 /** Loans that end before their plan does. */
 import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
-import { amountsOfSettlement, beginSettlement, handInSettlement, SETTLEMENTS } from '../earlySettlement';
+import {
+  amountsOfSettlement,
+  beginSettlement,
+  demandSettlement,
+  handInSettlement,
+  SETTLEMENTS,
+} from '../earlySettlement';
 import { settleEarlyEnd } from '../outcomes';
 
 const REQUEST = unitOf(['earlyRepayment', ['提前结清申请', 'Early settlement'], 'pricing/EarlyRepayment']);
@@ -26,6 +32,7 @@ export const definitions = [
     ],
     keeps: { settlementId: null, loanUniqueId: null },
     onStart: beginSettlement,
+    demands: demandSettlement,
     amounts: amountsOfSettlement,
     onEnd: settleEarlyEnd,
   }),
