@@ -1,4 +1,4 @@
-import { readsNoReport } from '@backend/business/credit/limitReports';
+import { isBarred, readsNoReport, writtenIn } from '@backend/business/credit/limitReports';
 import { mayHandIn } from '@backend/business/credit/rules/customerDocuments';
 import { rules as all, type CollectionRule, type Owned, type Rules } from '@backend/server/collectionRules';
 import type { SignedIn, Store } from '@backend/server/contract';
@@ -13,18 +13,15 @@ import { PARTNERS_PICTURES } from '@/home/constants';
 /** Files name the customer, or the document, application or process that they belong to. */
 const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
 
-/** What the firm writes about a limit before it decides. */
-const INTERNAL: readonly unknown[] = ['request', 'report'];
-
-/** It isn't for customers, nor for roles that the firm has named; their own work these see all the same. */
-const isHidden: CollectionRule['isHidden'] = ({ createdUserId, content }, user, store) =>
-  INTERNAL.includes(content.formData.directoryId) &&
-  (user.isPartner || createdUserId !== user.id) &&
-  readsNoReport(store, user);
+/** Whether a file tells what the firm has written about a limit, and the user reads nothing of that. */
+function tellsTooMuch({ createdUserId, content }: Owned, user: SignedIn, store: Store): boolean {
+  const written = readsNoReport(store, user) && writtenIn(store, { content });
+  return Boolean(written && isBarred({ store, user }, written, content.formData.uniqueId, createdUserId));
+}
 
 const ofFiles = {
   customer,
-  isHidden,
+  isHidden: tellsTooMuch,
   write: 'everybody',
   keepsOthers: true,
 } satisfies CollectionRule;
@@ -102,6 +99,8 @@ export const rules: Rules = {
     takes(file, user, store) {
       const before = file.id && store.find('pageoffice_file', file.id);
       const isOfStep = before && processOfPaper(store, before);
+      // It would be filled with what its maker sees, and others would find it.
+      if (tellsTooMuch({ content: file.content }, user, store)) return false;
       return hasPartIn(file, user, store) && (!isOfStep || mayWriteText({ store, user }, before));
     },
   },

@@ -1,12 +1,15 @@
 /** From a limit to the documents on which it was granted. */
 import { FILES } from '@backend/files/tables';
+import type { TemplateText } from '@backend/office/making';
+import type { Owned } from '@backend/server/collectionRules';
 import type { Call, SignedIn, Store, Stored } from '@backend/server/contract';
-import { allBy } from '@backend/store/finding';
+import { allBy, firstBy } from '@backend/store/finding';
 import { paramTable } from '@backend/store/paramTable';
 import { processes } from '@backend/workflow/records';
+import { worksOn } from '@backend/workflow/sight';
 import { FLOW } from '@/business/credit/records';
 import { nameOfState } from '@/workflow/states';
-import { isOnLimits, OF_PROCESS } from './limitLife';
+import { isOnLimits, OF_PROCESS, runningFlowsOf } from './limitLife';
 
 const byApplication = allBy(({ content }) => content.formData.applyId);
 
@@ -35,6 +38,41 @@ export function stateOf({ internals }: Call, flow: Stored | undefined): string {
 export function readsNoReport(store: Store, { isPartner, roleCodes }: SignedIn): boolean {
   const items = (paramTable(store, 'noCreditReport')?.content.formData.items ?? []) as { shortName?: string }[];
   return isPartner || items.some(({ shortName = '' }) => roleCodes.includes(shortName));
+}
+
+/** What the firm writes about a limit before it decides: where it is filed, and the pages on which it is written and read. */
+const WRITTEN = {
+  limit_credit_request: { directory: 'request', pages: ['credit/Requests', 'credit/RequestsShown'] },
+  limit_credit_report: { directory: 'report', pages: ['credit/Reports', 'credit/ReportsShown'] },
+} as const;
+export type WrittenOnLimit = keyof typeof WRITTEN;
+
+/** Whether that stays hidden from the user: not the own work, nor what a step at hand shows. Customers never read it. */
+export function isBarred(
+  { store, user }: { store: Store; user: SignedIn },
+  written: WrittenOnLimit,
+  applyId: unknown,
+  writtenBy?: string,
+): boolean {
+  if (!readsNoReport(store, user)) return false;
+  if (user.isPartner) return true;
+  const { pages } = WRITTEN[written];
+  return writtenBy !== user.id && !runningFlowsOf(store, applyId).some(({ id }) => worksOn({ store, user }, id, pages));
+}
+
+const templateBy = firstBy(({ uniqueCode }) => uniqueCode);
+
+/** Which of them a file tells: where it is filed says so, or what its text was filled with. */
+export function writtenIn(store: Store, { content: { formData } }: Owned): WrittenOnLimit | undefined {
+  const templates = store.all('sys_template');
+  const { lists = {} } = (templateBy(templates, formData.templateSign)?.content ?? {}) as TemplateText;
+  const filledWith = Object.values(lists).map(({ form }) => templateBy(templates, form)?.content.collectionName);
+  return (Object.keys(WRITTEN) as WrittenOnLimit[]).find(
+    (name) =>
+      formData.directoryId === WRITTEN[name].directory ||
+      filledWith.includes(name) ||
+      store.find(name, String(formData.uniqueId ?? '')),
+  );
 }
 
 /**

@@ -10,7 +10,7 @@ import { AMENDED_KINDS, ROE, ROE0 } from '@/business/credit/records';
 import { FILLED } from '@/business/credit/reporting/reportParts';
 import type { FormValues } from '@/core/documents/types';
 import { flowsOf, runningFlowsOf } from '../limitLife';
-import { readsNoReport } from '../limitReports';
+import { isBarred, type WrittenOnLimit } from '../limitReports';
 
 /** An application is changed by those who work on it just now; of pages, by those who fill in one of them. */
 const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
@@ -98,7 +98,7 @@ const GATHERED = [
 ];
 
 interface WrittenOnce {
-  collection: 'limit_credit_request' | 'limit_credit_report';
+  collection: WrittenOnLimit;
   write: string[];
   page: string;
   /** Each amount, and each industry, has a form of its own. */
@@ -143,9 +143,10 @@ const writtenOnLimit = ({ collection, write, page, forms, filled, refusal, known
       : undefined,
   isKept: () => true,
   isOf: () => false,
-  // Nor for roles that the firm has named; their own work these see all the same.
-  isHidden: ({ createdUserId }, user, store) =>
-    !user.isPartner && createdUserId !== user.id && readsNoReport(store, user),
+  isHidden({ createdUserId, content }, user, store) {
+    const limit = store.find('limit_credit_info', String(content.formData.limitId));
+    return isBarred({ store, user }, collection, limit?.content.formData.applyId, createdUserId);
+  },
 });
 
 const request = writtenOnLimit({
