@@ -6,6 +6,7 @@
  * the newest. What somebody changed is never filled anew.
  */
 import { FILES, MADE } from '@backend/files/tables';
+import { findRecord, signedIn } from '@backend/server/access';
 import { isRecord } from '@backend/server/calls';
 import type { Call, Store, Stored } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
@@ -44,6 +45,12 @@ const onlyLooks = (asked: Asked) => isOn(asked.crossFlow) || isOn(asked.isHistor
 
 /** What the staff have made, business partners get as it stands. */
 const isForeign = ({ user }: Call, { createdUserId }: Stored): boolean => user.isPartner && createdUserId !== user.id;
+
+/** What business partners have made holds what they may read: the staff don't take it for the whole. */
+function isForPartner({ user, internals: { store } }: Call, { createdUserId = '' }: Stored): boolean {
+  const maker = user.isPartner ? undefined : findRecord(store, 'sys_user', createdUserId);
+  return Boolean(maker && signedIn(store, maker, '').isPartner);
+}
 
 /** Whether the user may change a document that this request opens. Its own word can only forbid it. */
 export function mayChange(call: Call, asked: Asked, document: Stored): boolean {
@@ -130,7 +137,7 @@ function standing(call: Call, given: Asked, type?: MadeType) {
   const isLook = madeFor(call.store, given).some((one) => isForeign(call, one));
   const asked = isLook ? { ...given, crossFlow: 'true', autoReValue: 'false' } : given;
   const typeName = type ?? typeOf(call.store, asked);
-  const earlier = madeFor(call.store, asked);
+  const earlier = madeFor(call.store, asked).filter((one) => !isForPartner(call, one));
   // A step has its own; before that, and for whoever looks from outside, the newest counts.
   const newest = (some: readonly Made[]) =>
     some.findLast((one) => asked.workItemId && fieldsOf(one).workItemId === asked.workItemId) ??

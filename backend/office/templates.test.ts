@@ -140,3 +140,32 @@ test('documents tell customers nothing that they don’t hear in a process', asy
   expect(await sheet('partner', 'contract3')).not.toContain(opinion);
   expect(await sheet('lina', 'contract1')).toContain(opinion);
 });
+
+test('a credit report stays hidden as a document, too, however that was asked for', async () => {
+  const { store } = backend;
+  const named = store.find('pm_param', 'param-noCreditReport') as Stored;
+  const { formData } = named.content;
+  store.put('pm_param', { ...named, content: { formData: { ...formData, items: [{ name: '1', shortName: 'OP' }] } } });
+  for (const request of [
+    { templateSign: 'creditReport', uniqueId: 'apply3', crossFlow: 'true' },
+    { templateSign: 'anyReport', uniqueId: 'creditreport3' },
+  ]) {
+    const [report] = await make('lina', request);
+    for (const user of ['chenjing', 'partner']) {
+      const file = `${backend.url}/api/webfs/pageofficedownload?id=${report?.id}`;
+      expect((await fetch(file, { headers: await backend.signIn(user) })).status, user).toBe(404);
+      // Nor does anybody find one without its figures.
+      expect(await make(user, request).catch(() => []), user).toEqual([]);
+    }
+  }
+  store.put('pm_param', named);
+});
+
+test('the firm words what it signs with a customer, who reads the text of an own drawdown', async () => {
+  const request = { templateSign: 'factoringContractJson', uniqueId: 'contract3b' };
+  const headers = await backend.signIn('partner');
+  const window = `${backend.url}/api/archive/officeDocument?redisKey=${await keyFor(headers, request)}`;
+  expect(await (await fetch(window, { headers })).json()).toMatchObject([{ name: '保理合同', mayChange: false }]);
+  const [text] = await make('chenjing', { ...request, crossFlow: 'true' });
+  expect(text?.createdUserId).toBe('user-chenjing');
+});

@@ -159,6 +159,8 @@ function isOfCase(store: Store, process: Process, text: Owned, units: readonly U
  * whoever may change what it is about. Opening one makes it, so who has made it says nothing.
  */
 export function mayWriteText({ store, user }: Sees, text: Owned): boolean {
+  // What a customer signs is worded by the firm.
+  if (user.isPartner) return false;
   const process = processOfPaper(store, text);
   if (!process) {
     // Anybody can write a record with the id of a row, too.
@@ -173,5 +175,5 @@ export function mayWriteText({ store, user }: Sees, text: Owned): boolean {
     ({ attributes }) => attributes?.templateSign === templateSign,
   );
   if (!isOfCase(store, process, text, units)) return false;
-  return units.length ? units.some(({ attributes }) => attributes?.right !== 'true') : !user.isPartner;
+  return !units.length || units.some(({ attributes }) => attributes?.right !== 'true');
 }
