@@ -4,7 +4,7 @@ import { startBackend, type TestBackend } from '@backend/testing';
 import { start, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
 import { actingAs } from '@backend/workflow/testing';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { isRent } from '@/business/schedules/records';
 import { addDate } from '@/core/dateUtil';
 import { closeRepaid, isPaidBy, periodsOf } from './borrowing';
@@ -106,6 +106,10 @@ test('what is paid back leaves after the withdrawal, and adds up to what was pla
   expect(objectionTo([payDate, 100])).toContain('合计不等于');
   expect(objectionTo(['2020-01-08', currentRent])).toContain('早于提款日期');
   expect(objectionTo(['2072-01-08', currentRent])).toContain('请核对');
+  // What has left is told however late it was.
+  vi.useFakeTimers({ now: new Date('2072-01-09'), toFake: ['Date'] });
+  expect(objectionTo(['2072-01-08', currentRent])).toBeUndefined();
+  vi.useRealTimers();
 });
 
 test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (amount) => {

@@ -16,13 +16,15 @@ import {
   METHOD,
   type PlannedRepayment,
   REPAYMENT,
+  type Repayment,
   WITHDRAWAL,
   WITHDRAWAL_STATUS,
+  type Withdrawal,
 } from '@/business/financing/records';
 import { type FinancingSchedule, isRent, PAY_STATUS, type RentCell } from '@/business/schedules/records';
 import { type AgreedRow, ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/schedules/terms';
 import { addMonths, dayOf } from '@/core/dateUtil';
-import { addAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, readAmount, roundTo, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
@@ -75,7 +77,15 @@ export function termsOf(own: Fields, contract: Fields = {}): ScheduleTerms {
 
 /** What a schedule was made from, to tell whether it still fits. */
 export const madeOf = (own: Fields, contract?: Fields): string =>
-  JSON.stringify([own.algTemplate, dayOf(own.withdrawalEndDate || own.dueDate), termsOf(own, contract)]);
+  JSON.stringify([
+    own.algTemplate,
+    dayOf(own.withdrawalEndDate || own.dueDate),
+    termsOf(own, contract),
+  ] satisfies MadeOf);
+type MadeOf = [method: unknown, end: string, terms: ScheduleTerms];
+
+const rateOf = (plan: Plan | undefined): number | undefined =>
+  plan?.content.madeOf ? (JSON.parse(plan.content.madeOf) as MadeOf)[2].annualInterestRate : undefined;
 
 /** The contract in force under which a withdrawal was made. */
 export const contractOf = (store: Store, { content }: Pick<Stored, 'content'>): Stored | undefined =>
@@ -172,17 +182,36 @@ const OF_CONTRACT: Share = {
   amount: 'withdrawalAmount',
   from: 'contractId',
 };
+const OF_WITHDRAWAL = { collection: REPAYMENT.collectionName, key: 'applyUniqueId', from: 'withdrawalId' };
 
-/** What is in force, or about to be. One that is being changed counts with its larger amount. */
-function takenFrom(store: Store, { collection, key, amount, from }: Share, id: string, exceptId?: string): number {
+/** What is in force, or about to be: each as it is being changed, and as it is in force. */
+function takersFrom(store: Store, { collection, key, from }: Omit<Share, 'amount'>, id: string): Taker[] {
   const running = new Set(runningRecords(store).map(({ content }) => content.formData[key]));
-  const others = store.all(collection).filter((one) => one.id !== exceptId && one.content.formData[from] === id);
-  return sumOf(others, (one) => {
-    const inForce = store.find(releasedOf(collection), one.id)?.content.formData;
-    if (!inForce && !running.has(one.id)) return 0;
-    return Math.max(...[one.content.formData, inForce].map((fields) => readAmount((fields?.[amount] || 0) as number)));
+  const named = store.all(collection).filter(({ content }) => content.formData[from] === id);
+  return named.flatMap((one) => {
+    const inForce = store.find(releasedOf(collection), one.id);
+    if (!inForce && !running.has(one.id)) return [];
+    return { id: one.id, states: [one, ...(inForce ? [inForce] : [])].map(({ content }) => content.formData) };
   });
 }
+
+interface Taker {
+  id: string;
+  states: readonly Fields[];
+}
+
+/** One that is being changed counts with its larger amount. */
+const takenFrom = (store: Store, share: Share, id: string, exceptId?: string): number =>
+  sumOf(
+    takersFrom(store, share, id).filter((one) => one.id !== exceptId),
+    ({ states }) => Math.max(...states.map((fields) => readAmount((fields[share.amount] || 0) as number))),
+  );
+
+/** What was drawn under a contract, or is about to be, and isn't all back yet. */
+export const openUnder = (store: Store, contractId: string): readonly Withdrawal[] =>
+  takersFrom(store, OF_CONTRACT, contractId)
+    .flatMap(({ states }) => states as readonly Withdrawal[])
+    .filter(({ withdrawalStatus }) => withdrawalStatus !== WITHDRAWAL_STATUS.repaid);
 
 export const drawnOf = (store: Store, contractId: string, exceptId?: string): number =>
   takenFrom(store, OF_CONTRACT, contractId, exceptId);
@@ -194,14 +223,19 @@ export const restOf = (store: Store, contractId: string, exceptId?: string): num
     drawnOf(store, contractId, exceptId),
   );
 
-/** What a lender still lends, besides the contract that asks; what was paid back can be lent again. */
-export function availableOf(store: Store, lenderId: string, exceptId?: string): number | undefined {
+/**
+ * What a lender still lends, besides the contract that asks; what was paid back can be lent again. A lender who lends less
+ * from now on takes nothing away from a contract in force.
+ */
+export function availableOf(store: Store, lenderId: string, exceptId = ''): number | undefined {
   const credit = store.find(releasedOf(LENDER.collectionName), lenderId)?.content.formData.creditAmount;
   if (isEmptyValue(credit)) return undefined;
   const isOthers = ({ contract }: Period) =>
     contract?.id !== exceptId && contract?.content.formData.financingCustId === lenderId;
   const repaid = sumOf(periodsOf(store).filter(isOthers).filter(isPaidBy(today())), ({ cell }) => cell.principal);
-  return addAmounts(subtractAmounts(credit, takenFrom(store, OF_LENDER, lenderId, exceptId)), repaid);
+  const left = addAmounts(subtractAmounts(credit, takenFrom(store, OF_LENDER, lenderId, exceptId)), repaid);
+  const own = store.find(releasedOf(CONTRACTS), exceptId)?.content.formData;
+  return own?.financingCustId === lenderId ? Math.max(left, readAmount(own.financingAmount as number)) : left;
 }
 
 /** An amount that the firm pays back on a day, and the document by which that was agreed. */
@@ -209,6 +243,8 @@ export interface Period {
   withdrawal: Stored;
   contract?: Stored;
   cell: RentCell;
+  /** By which its interest was computed: the contract may ask for another one since. */
+  rate: number;
   repayment?: Stored;
 }
 
@@ -216,8 +252,9 @@ export const periodsOf = (store: Store): Period[] =>
   store.all(releasedOf(WITHDRAWALS)).flatMap((withdrawal) => {
     const contract = contractOf(store, withdrawal);
     const plan = byOwner(store.all(releasedOf(PLANS)), withdrawal.id) as Plan | undefined;
+    const rate = rateOf(plan) ?? readAmount((contract?.content.formData.annualInterestRate || 0) as number);
     return (plan?.content.rentSchedule.rentCell ?? []).filter(isRent).map((cell) => {
-      return { withdrawal, contract, cell, repayment: repaymentOf(store, withdrawal.id, cell.payDate) };
+      return { withdrawal, contract, cell, rate, repayment: repaymentOf(store, withdrawal.id, cell.payDate) };
     });
   });
 
@@ -240,6 +277,21 @@ const repaymentOf = (store: Store, withdrawalId: unknown, payDate: unknown): Sto
 
 export const periodOf = (store: Store, { withdrawalId, planPayDate }: ContextFacts): Period | undefined =>
   periodsOf(store).find(({ withdrawal, cell }) => withdrawal.id === withdrawalId && cell.payDate === planPayDate);
+
+/** What is paid back, or about to be, and the schedule doesn't ask for any more. */
+export function unplannedRepayment(store: Store, withdrawalId: string): Repayment | undefined {
+  const cells = planOf(store, withdrawalId)?.content.rentSchedule.rentCell ?? [];
+  const agreed = takersFrom(store, OF_WITHDRAWAL, withdrawalId).map(({ states }) => states.at(-1) as Repayment);
+  return agreed.find(
+    ({ planPayDate, realPayPrincipal: principal, realPayInterest: interest }) =>
+      !cells.some(
+        (cell) =>
+          cell.payDate === planPayDate &&
+          sameAmount(principal ?? cell.principal, cell.principal) &&
+          sameAmount(interest ?? cell.interest, cell.interest),
+      ),
+  );
+}
 
 /** The rows of a schedule say which of them were paid. */
 export const withPaid = (store: Store, plan: Plan): Plan => {

@@ -10,7 +10,6 @@ import { contractOf, isPaidBy, type Period, paidOn, periodsOf } from './borrowin
 
 interface Debt {
   withdrawal: Stored;
-  contract?: Stored;
   lenderId: string;
   periods: readonly Period[];
 }
@@ -18,19 +17,20 @@ interface Debt {
 function debtsOf(store: Store): Debt[] {
   const periods = groupBy(periodsOf(store), ({ withdrawal }) => withdrawal.id);
   return store.all('financing_contract_withdrawal_res').map((withdrawal) => {
-    const contract = contractOf(store, withdrawal);
-    const lenderId = String(contract?.content.formData.financingCustId ?? '');
-    return { withdrawal, contract, lenderId, periods: periods[withdrawal.id] ?? [] };
+    const lenderId = String(contractOf(store, withdrawal)?.content.formData.financingCustId ?? '');
+    return { withdrawal, lenderId, periods: periods[withdrawal.id] ?? [] };
   });
 }
 
 const paidBy = ({ periods }: Debt, day: string) => periods.filter(isPaidBy(day));
 
+/** The money may still be to come. */
+const isDrawnBy = ({ withdrawal }: Debt, day: string) => String(withdrawal.content.formData.withdrawalDate) <= day;
+
 function owedOn(debt: Debt, day: string): number {
-  const { withdrawalAmount, withdrawalDate } = debt.withdrawal.content.formData;
-  if (String(withdrawalDate) > day) return 0;
+  if (!isDrawnBy(debt, day)) return 0;
   return subtractAmounts(
-    withdrawalAmount,
+    debt.withdrawal.content.formData.withdrawalAmount,
     sumOf(paidBy(debt, day), ({ cell }) => cell.principal),
   );
 }
@@ -76,13 +76,14 @@ export function monthBalances(store: Store, now: Date) {
 /** The open principal of each lender with its rate and its time, weighted by the amounts; all of it comes last. */
 export function weighted(store: Store, now: Date) {
   const today = dayjs(now).format(DAY);
-  const open = debtsOf(store).flatMap(({ lenderId, contract, periods }) =>
+  const drawn = debtsOf(store).filter((debt) => isDrawnBy(debt, today));
+  const open = drawn.flatMap(({ lenderId, periods }) =>
     periods
       .filter((one) => !isPaidBy(today)(one))
-      .map(({ cell }) => ({
+      .map(({ cell, rate }) => ({
         lenderId,
         amount: readAmount(cell.principal),
-        rate: readAmount((contract?.content.formData.annualInterestRate || 0) as number),
+        rate,
         days: Math.max(0, daysBetween(today, cell.payDate ?? today)),
       })),
   );

@@ -1,13 +1,25 @@
-/** What must hold for the firm's own contracts, withdrawals and repayments: at each save, and again when they are handed in. */
+/** What must hold for the firm's own contracts, withdrawals and repayments: at each save, and whenever a process sends them on. */
 import type { Owned } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
-import type { ProcessEnd, Sent } from '@backend/workflow/definition';
+import type { Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import { CONTRACT, METHOD, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
+import { CONTRACT, METHOD, REPAYMENT, WITHDRAWAL, type Withdrawal } from '@/business/financing/records';
 import { addDate, dayOf } from '@/core/dateUtil';
-import { addAmounts, compareAmounts, isPayable, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
-import { availableOf, contractOf, drawnOf, hasRows, makePlan, periodOf, planOf, restOf } from './borrowing';
+import type { ContextKey } from '@/workflow/context';
+import {
+  availableOf,
+  contractOf,
+  drawnOf,
+  hasRows,
+  makePlan,
+  openUnder,
+  periodOf,
+  planOf,
+  restOf,
+  unplannedRepayment,
+} from './borrowing';
 
 const numberIn = (value: unknown) => value as number | string | undefined;
 
@@ -16,40 +28,62 @@ const NO_MONEY = '金额应大于0且精确到分 / The amount has to be more th
 /** A schedule that is missing, or was made from other terms, lets nothing into force. */
 const withoutPlan = ({ id = '', status }: Owned, store: Store): string | undefined =>
   status === 'RELEASE' && !hasRows(planOf(store, id))
-    ? '请生成还本付息表！ / Please have the repayment schedule made first!'
+    ? '请生成还本付息表：尚未生成，或与现行条款不符，审批中的请退回 / Please have the repayment schedule made: none follows from the terms in force. What is being decided on has to be returned'
     : undefined;
 
 export function contractObjection(document: Owned, store: Store): string | undefined {
   const { id = '', content } = document;
-  const { financingCustId, financingAmount } = content.formData;
+  const { financingCustId, financingAmount, startDate, dueDate } = content.formData;
   const amount = numberIn(financingAmount);
   if (amount && !isPayable(amount)) return NO_MONEY;
   const available = availableOf(store, String(financingCustId ?? ''), id);
   if (available !== undefined && compareAmounts(amount, available) > 0) {
-    return '融资金额不能大于剩余可用额 / The financing amount exceeds what is still available';
+    const most = formatAmount(Math.max(0, available));
+    return `融资金额不能大于剩余可用额${most} / The lender lends no more than ${most}`;
   }
-  if (amount && compareAmounts(amount, drawnOf(store, id)) < 0) {
-    return '融资金额不能小于已提款金额 / More than this amount was drawn already';
+  const drawn = drawnOf(store, id);
+  if (amount && compareAmounts(amount, drawn) < 0) {
+    const least = formatAmount(drawn);
+    return `融资金额不能小于已提款和提款审批中的金额${least} / ${least} were drawn already, or are about to be`;
+  }
+  const [first, last] = [dayOf(startDate), dayOf(dueDate)];
+  const isOutside = ({ withdrawalDate, withdrawalEndDate }: Withdrawal) =>
+    (first && withdrawalDate && dayOf(withdrawalDate) < first) || (last && dayOf(withdrawalEndDate) > last);
+  const outside = openUnder(store, id).find(isOutside);
+  if (outside) {
+    const { withdrawalCode = '', withdrawalDate, withdrawalEndDate } = outside;
+    const [from, until] = [dayOf(withdrawalDate), dayOf(withdrawalEndDate)];
+    return `合同期限应包含提款${withdrawalCode}的期限（${from}至${until}） / The contract has to cover the withdrawal ${withdrawalCode}, from ${from} to ${until}`;
   }
   return withoutPlan(document, store);
 }
 
 export function withdrawalObjection(document: Owned, store: Store): string | undefined {
-  const { id = '', content } = document;
+  const { id = '', status, content } = document;
   const { contractId, withdrawalAmount, withdrawalDate, withdrawalEndDate } = content.formData;
   const amount = numberIn(withdrawalAmount);
   if (amount && !isPayable(amount)) return NO_MONEY;
-  if (amount && compareAmounts(amount, restOf(store, String(contractId ?? ''), id)) > 0) {
-    return '提款金额不能大于合同可用余额 / The withdrawal exceeds what is left of its contract';
+  const rest = restOf(store, String(contractId ?? ''), id);
+  if (amount && compareAmounts(amount, rest) > 0) {
+    const most = formatAmount(Math.max(0, rest));
+    return `提款金额不能大于合同可用余额${most} / The withdrawal exceeds the ${most} that are left of its contract`;
   }
   const { startDate, dueDate } = contractOf(store, document)?.content.formData ?? {};
   if (withdrawalDate && startDate && dayOf(withdrawalDate) < dayOf(startDate)) {
-    return '提款日期不能早于合同起始日 / Nothing can be drawn before the contract begins';
+    return `提款日期不能早于合同起始日${dayOf(startDate)} / Nothing can be drawn before the contract begins on ${dayOf(startDate)}`;
   }
   if (dueDate && dayOf(withdrawalEndDate) > dayOf(dueDate)) {
-    return '提款到期日不能晚于合同到期日 / The withdrawal can’t fall due after its contract';
+    return `提款到期日不能晚于合同到期日${dayOf(dueDate)} / The withdrawal can’t fall due after its contract, which ends on ${dayOf(dueDate)}`;
   }
-  return withoutPlan(document, store);
+  return withoutPlan(document, store) ?? (status === 'RELEASE' ? withoutRepaid(id, store) : undefined);
+}
+
+/** What was paid back, or is about to be, stays in the schedule. */
+function withoutRepaid(id: string, store: Store): string | undefined {
+  const { planPayDate, realPayPrincipal, realPayInterest } = unplannedRepayment(store, id) ?? {};
+  if (!planPayDate) return undefined;
+  const [principal, interest] = [formatAmount(realPayPrincipal), formatAmount(realPayInterest)];
+  return `还本付息表应保留${planPayDate}一期（本金${principal}，利息${interest}）：该期已还款或还款审批中 / The schedule has to keep ${planPayDate}, with ${principal} of principal and ${interest} of interest: this is paid back, or about to be`;
 }
 
 /** Money moves from one account to another; a draft may still lack either. */
@@ -65,29 +99,37 @@ export function transferObjection({ content }: Owned): string | undefined {
 /** A period is paid back once, with what was planned for it. */
 export function repaymentObjection({ id, status, content: { formData } }: Owned, store: Store): string | undefined {
   const period = periodOf(store, formData);
-  if (!period) return formData.withdrawalId ? '没有该期还款计划 / There is no such period' : undefined;
+  if (!period) {
+    return formData.withdrawalId
+      ? `还本付息表中没有${formData.planPayDate}这一期，请取消后重新发起 / The schedule has no period on ${formData.planPayDate}: please cancel this, and begin anew`
+      : undefined;
+  }
   const { cell, repayment } = period;
   if (repayment && repayment.id !== id) return '还款已完成，不可还款 / This period was paid back already';
   const differs = (real: unknown, planned = 0) =>
     isEmptyValue(real) ? status === 'RELEASE' : compareAmounts(numberIn(real), planned) !== 0;
   if (differs(formData.realPayPrincipal, cell.principal)) {
-    return '实际还本金额不等于计划还本金额 / The principal isn’t what was planned';
+    const planned = formatAmount(cell.principal);
+    return `实际还本金额不等于计划还本金额${planned} / ${planned} of principal are planned`;
   }
   if (differs(formData.realPayInterest, cell.interest)) {
-    return '实际付息金额不等于计划付息金额 / The interest isn’t what was planned';
+    const planned = formatAmount(cell.interest);
+    return `实际付息金额不等于计划付息金额${planned} / ${planned} of interest are planned`;
   }
   const payments = listIn<Payment>(formData.realRepayment);
   const { withdrawalDate } = period.withdrawal.content.formData;
   if (payments.some(({ realPayDate }) => realPayDate && dayOf(realPayDate) < dayOf(withdrawalDate))) {
     return '实际还款日期不能早于提款日期 / Nothing can be paid back before it was drawn';
   }
-  // A slip in the year would leave the period unpaid for good.
-  if (payments.some(({ realPayDate }) => realPayDate && dayOf(realPayDate) > addDate(cell.payDate, 1, 'year'))) {
+  // A slip in the year would leave the period unpaid for good. Money that has left already may be as late as it was.
+  const latest = [addDate(cell.payDate, 1, 'year'), dayOf(new Date())].toSorted().at(-1) ?? '';
+  if (payments.some(({ realPayDate }) => realPayDate && dayOf(realPayDate) > latest)) {
     return '实际还款日期比计划日期晚一年以上，请核对 / This is more than a year after the planned day: please check the date';
   }
   const isTold = payments.some(({ realPayAmount }) => !isEmptyValue(realPayAmount));
-  return isTold && compareAmounts(sumOf(payments, 'realPayAmount'), addAmounts(cell.principal, cell.interest)) !== 0
-    ? '付款明细合计不等于还款金额 / The payments don’t add up to what is paid back'
+  const whole = addAmounts(cell.principal, cell.interest);
+  return isTold && compareAmounts(sumOf(payments, 'realPayAmount'), whole) !== 0
+    ? `付款明细合计不等于还款金额${formatAmount(whole)} / The payments don’t add up to the ${formatAmount(whole)} that are paid back`
     : undefined;
 }
 
@@ -98,13 +140,24 @@ interface Payment {
 
 type Objection = (document: Owned, store: Store) => string | undefined;
 
-/** Others may have drawn, or lent, since the last save. */
-function demand({ store }: Pick<Sent, 'store'>, collection: string, id: unknown, objection: Objection): Stored {
+function demand(store: Store, collection: string, id: unknown, objection: Objection): Stored {
   const document = store.find(collection, String(id ?? ''));
   const fault = document ? objection(document, store) : '请先保存申请信息 / Please save the request first';
   if (!document || fault) throw new EngineFailure(String(fault));
   return document;
 }
+
+/** Refuses what couldn't come into force as it stands: others may have drawn, lent or paid back since it was handed in. */
+const demanding =
+  (key: ContextKey, { collectionName }: typeof CONTRACT | typeof WITHDRAWAL | typeof REPAYMENT, objection: Objection) =>
+  ({ store, context }: Pick<Sent, 'store' | 'context'>): void => {
+    const inForce: Objection = (document) => objection({ ...document, status: 'RELEASE' }, store);
+    demand(store, collectionName, context[key], inForce);
+  };
+
+export const demandContract = demanding('contractUniqueId', CONTRACT, contractObjection);
+export const demandWithdrawal = demanding('withdrawalId', WITHDRAWAL, withdrawalObjection);
+export const demandRepayment = demanding('applyUniqueId', REPAYMENT, repaymentObjection);
 
 /** What is decided on has the schedule that follows from its terms. */
 function demandPlan({ store, user }: Sent, owner: Stored, isBrought: boolean): void {
@@ -117,22 +170,17 @@ function demandPlan({ store, user }: Sent, owner: Stored, isBrought: boolean): v
 }
 
 export function handInContract(sent: Sent): void {
-  const contract = demand(sent, CONTRACT.collectionName, sent.context.contractUniqueId, contractObjection);
+  const contract = demand(sent.store, CONTRACT.collectionName, sent.context.contractUniqueId, contractObjection);
   demandPlan(sent, contract, contract.content.formData.algTemplate === METHOD.imported);
 }
 
 export function handInWithdrawal(sent: Sent): void {
-  const withdrawal = demand(sent, WITHDRAWAL.collectionName, sent.context.withdrawalId, withdrawalObjection);
+  const withdrawal = demand(sent.store, WITHDRAWAL.collectionName, sent.context.withdrawalId, withdrawalObjection);
   demandPlan(sent, withdrawal, withdrawal.content.formData.algTemplate === METHOD.manual);
 }
 
-/** The same period may have been paid back since. */
-export function settleRepaid({ outcome, store, context }: ProcessEnd): void {
-  if (outcome === 'approved') demand({ store }, REPAYMENT.collectionName, context.applyUniqueId, repaymentObjection);
-}
-
-export function handInRepayment(sent: Sent): void {
-  const { content } = demand(sent, REPAYMENT.collectionName, sent.context.applyUniqueId, repaymentObjection);
+export function handInRepayment({ store, context }: Sent): void {
+  const { content } = demand(store, REPAYMENT.collectionName, context.applyUniqueId, repaymentObjection);
   const { withdrawalId, realPayPrincipal, realPayInterest } = content.formData;
   if ([withdrawalId, realPayPrincipal, realPayInterest].some(isEmptyValue)) {
     throw new EngineFailure('请填写实际还款金额 / Please enter what was paid back');
@@ -140,7 +188,7 @@ export function handInRepayment(sent: Sent): void {
 }
 
 export function handInTransfer(sent: Sent): void {
-  const { content } = demand(sent, 'financing_fund_transfer', sent.context.applyUniqueId, transferObjection);
+  const { content } = demand(sent.store, 'financing_fund_transfer', sent.context.applyUniqueId, transferObjection);
   const { transferAmount, payerAccount, payeeAccount } = content.formData;
   if ([transferAmount, payerAccount, payeeAccount].some(isEmptyValue)) {
     throw new EngineFailure('请填写划转金额和账户 / Please enter the amount and both accounts');

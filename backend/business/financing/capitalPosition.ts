@@ -13,7 +13,7 @@ import { INTERBANK, LENDER } from '@/business/financing/records';
 import type { Receivable } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { readAmount, sumOf } from '@/core/money';
-import { contractOf, periodsOf } from './borrowing';
+import { contractOf, paidOn, periodsOf } from './borrowing';
 
 /** One amount of the table, and what it is for. */
 interface Movement {
@@ -100,9 +100,10 @@ const borrowed = (store: Store): Movement[] =>
   });
 
 const repaid = (store: Store): Movement[] =>
-  periodsOf(store).flatMap(({ withdrawal, contract, cell }) => {
+  periodsOf(store).flatMap((period) => {
+    const { withdrawal, contract, cell } = period;
     const { own, isInterbank } = factsOf(store, withdrawal, contract);
-    const date = text(cell.payDate);
+    const date = paidOn(period);
     return [
       { ...own, date, subject: isInterbank ? '归还拆入资金' : '归还借款', useAmount: amountIn(cell.principal) },
       { ...own, date, subject: '支付利息', useAmount: amountIn(cell.interest) },

@@ -1,7 +1,15 @@
 /** What the firm borrows, draws and pays back, and money that it moves between its own accounts. */
 import { approval } from '@backend/workflow/definition';
 import { CONTRACT, REPAYMENT, WITHDRAWAL } from '@/business/financing/records';
-import { handInContract, handInRepayment, handInTransfer, handInWithdrawal, settleRepaid } from './borrowingChecks';
+import {
+  demandContract,
+  demandRepayment,
+  demandWithdrawal,
+  handInContract,
+  handInRepayment,
+  handInTransfer,
+  handInWithdrawal,
+} from './borrowingChecks';
 
 const CHIEF = [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']] as const;
 /** Its schedule follows it. */
@@ -30,6 +38,7 @@ export const definitions = [
     subject: contract,
     unit: ['financingContract', ['融资合同', 'Financing contracts'], 'financing/Contract', BORROWED],
     steps: [[1, ['合同录入', 'Contract'], ['Finance'], { onSent: handInContract }], CHIEF],
+    demands: demandContract,
   }),
   approval({
     key: 'financingContractAdjust',
@@ -42,6 +51,7 @@ export const definitions = [
       'financingRepaymentPlanAdjust',
     ],
     steps: [[1, ['调整申请', 'Adjustment request'], ['Finance'], { onSent: handInContract }], CHIEF],
+    demands: demandContract,
   }),
   approval({
     key: 'financingWithdrawal',
@@ -56,6 +66,7 @@ export const definitions = [
     },
     unit: ['financingWithdrawal', ['提款信息', 'Withdrawal'], 'financing/Withdrawal', DRAWN],
     steps: [[1, ['提款申请', 'Request'], ['Finance'], { onSent: handInWithdrawal }], CHIEF],
+    demands: demandWithdrawal,
   }),
   approval({
     key: 'financingRepayment',
@@ -73,7 +84,7 @@ export const definitions = [
       { forms: ['financingRepaymentApply'], besides: ['uniqueId', 'payDate', 'planPayAmount', 'financingCustEnName'] },
     ],
     steps: [[1, ['还款申请', 'Repayment request'], ['Finance'], { onSent: handInRepayment }], CHIEF],
-    onEnd: settleRepaid,
+    demands: demandRepayment,
   }),
   approval({
     key: 'financingFundTransfer',

@@ -4,13 +4,13 @@ import { readSchedule, scheduleSheet } from '@backend/business/schedules/sheets'
 import { generate } from '@backend/business/schedules/storedSchedules';
 import { XLSX } from '@backend/office/sheets';
 import { answering, collection, unprocessable, uploaded, value, writable } from '@backend/server/calls';
-import { Bytes, type Call, ok, type Routes, type Stored } from '@backend/server/contract';
-import { save, withFields } from '@backend/store/versions';
+import { Bytes, type Call, ok, type Routes, type Store, type Stored } from '@backend/server/contract';
+import { releasedOf, save, withFields } from '@backend/store/versions';
 import { faultOfRows, reckoned } from '@/business/financing/adjustedPlan';
-import { WITHDRAWAL_STATUS } from '@/business/financing/records';
+import { WITHDRAWAL, WITHDRAWAL_STATUS } from '@/business/financing/records';
 import { isRent, type RentCell } from '@/business/schedules/records';
 import { readAmount } from '@/core/money';
-import { makePlan, planOf, takeCells, withPaid } from '../borrowing';
+import { madeOf, makePlan, planOf, takeCells, withPaid } from '../borrowing';
 
 export const callers = 'staff';
 
@@ -23,7 +23,7 @@ export const routes: Routes = {
     const owner = changeable(call);
     const { store } = call.internals;
     if (FACTORING.includes(value(call, 'calStage'))) return generate(store, collection(call), owner, call.user.id);
-    refusePaid(owner);
+    refusePaid(store, owner);
     return makePlan(store, owner, call.user.id);
   },
   'GET /api/financing/queryRentById/:id': ({ store, params, query }) => {
@@ -68,7 +68,7 @@ export const routes: Routes = {
     answering(async () => {
       const owner = changeable(call);
       const { store } = call.internals;
-      refusePaid(owner);
+      refusePaid(store, owner);
       const { withdrawalAmount, financingAmount } = owner.content.formData;
       const principal = readAmount((withdrawalAmount || financingAmount || 0) as number);
       const cells = await readSchedule(store, (await uploaded(call)).file, principal);
@@ -82,10 +82,14 @@ export const routes: Routes = {
   },
 };
 
-/** What was paid back in part goes on as it was agreed. */
-function refusePaid({ content }: Stored): void {
+/** What was paid back in part goes on as it was agreed. Whoever was changing it meanwhile gets back to that. */
+function refusePaid(store: Store, { id, content }: Stored): void {
+  const inForce = store.find(releasedOf(WITHDRAWAL.collectionName), id)?.content.formData;
   const { repaying, repaid } = WITHDRAWAL_STATUS;
-  if ([repaying, repaid].some((status) => status === content.formData.withdrawalStatus)) {
-    throw unprocessable('已开始还款，还本付息表不能重新生成 / Some of it was paid back: its schedule stays');
+  const isPaid = [repaying, repaid].some((status) => status === inForce?.withdrawalStatus);
+  if (inForce && isPaid && madeOf(content.formData) !== madeOf({ ...inForce })) {
+    throw unprocessable(
+      '已开始还款，还本付息表不能按其他条款重新生成，请恢复原提款条款 / Some of it was paid back, so its schedule stays: please put back the terms of the withdrawal',
+    );
   }
 }
