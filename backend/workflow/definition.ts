@@ -122,13 +122,18 @@ export interface ProcessSteps {
    * Refuses what couldn't be carried out as it was decided, and says what is in the way: a customer may have paid since, or
    * another process may have ended. Asked whenever a step is sent on, so that nobody approves what the last step has to refuse.
    */
-  demands?(facts: Pick<Sent, 'store' | 'context' | 'now'>): void;
+  demands?(facts: Demanded): void;
   /** What a decision rests on besides the documents and their parts, such as the schedule that was made of them. */
   restsOn?(store: Store, context: ContextFacts): unknown;
   /** The amounts that stand at the head of each task, under their titles, where they aren't fields of the subject. */
   amounts?(store: Store, context: ContextFacts): Readonly<Record<string, number>>;
   /** What whoever decides has to know besides, and would find in no document of the process. */
   remarks?(store: Store, context: ContextFacts): readonly Title[];
+}
+
+/** What a process goes by whenever a step of it is sent on. */
+export interface Demanded extends Pick<Sent, 'store' | 'context' | 'now'> {
+  processId: string;
 }
 
 export interface ProcessStart {

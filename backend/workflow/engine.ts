@@ -137,7 +137,7 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
     const { isEarly } = operation;
     const context = subjectOf(store, process);
     stationOf(process.key, item.act).onSent?.({ context, store, user, now, isEarly, tell }, item);
-    definitionOf(process).demands?.({ context: subjectOf(store, process), store, now });
+    definitionOf(process).demands?.({ processId: process.id, context: subjectOf(store, process), store, now });
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
     const waiting = others.filter(isOpen);

@@ -1,6 +1,7 @@
 /** A running contract is repaid otherwise from now on: which loans that can be, and what becomes of their schedules. */
 import { loansOf } from '@backend/business/receipts/contractDebts';
-import { LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { loansAtWork } from '@backend/business/schedules/asking';
+import { LOANS, loansOwed, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -8,13 +9,10 @@ import { text } from '@backend/server/texts';
 import { releasedOf, save } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import { runningRecords } from '@backend/workflow/records';
 import { memoize } from 'lodash-es';
-import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
 import dayjs from '@/core/dayjs';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { AMENDMENTS, loansInForce } from './amendments';
 import { settleLoan } from './outcomes';
 
 export const ADJUSTMENTS = 'contract_adjust_info';
@@ -30,24 +28,12 @@ const SEVERAL = text([
 ]);
 const NO_PLAN = text(['请先生成调整后的租金表', 'The adjusted schedule has to be made first']);
 
-/** The loans that a running amendment is about. */
-function amended(store: Store): ReadonlySet<string> {
-  const requests = runningRecords(store).flatMap(
-    ({ content }) => store.find(AMENDMENTS, String(content.formData.applyId ?? ''))?.content.formData ?? [],
-  ) as LoanAmendment[];
-  const chosen = requests.flatMap((one) => [
-    ...chosenLoans(one, CHANGE.prepayment),
-    ...chosenLoans(one, CHANGE.extension),
-  ]);
-  return new Set(chosen.map(({ activationUniqueId }) => activationUniqueId));
-}
-
 /** Finds the loans of a contract on which something is still due, and on which nobody else decides. */
 export function adjustableIn(store: Store): (contract: Stored) => Stored[] {
-  const taken = amended(store);
-  const inForce = memoize((custId: unknown) => new Set(loansInForce(store, custId).map(({ id }) => id)));
+  const taken = loansAtWork(store);
+  const owed = memoize((custId: unknown) => new Set(loansOwed(store, custId).map(({ id }) => id)));
   return ({ id: contractId, content }) =>
-    loansOf(store, contractId).filter(({ id }) => inForce(content.formData.custId).has(id) && !taken.has(id));
+    loansOf(store, contractId).filter(({ id }) => owed(content.formData.custId).has(id) && !taken.has(id));
 }
 
 /** It begins on a contract, on one of its loans, or on the project from which the contract came. */

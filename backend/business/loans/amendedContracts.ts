@@ -21,10 +21,10 @@ import { groupBy, partition } from 'lodash-es';
 import { IN_AMENDMENT } from '@/business/contracts/rows/filing';
 import { type ContractRow, isChosen, isRevision, REVISION } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
-import { asksFor, CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
+import { AMENDMENTS, asksFor, CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { AMENDMENTS, beginAmendment } from './amendments';
+import { beginAmendment } from './amendments';
 import { limitsBehind } from './security';
 
 const LISTS = 'contract_accessory_list';

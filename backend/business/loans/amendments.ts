@@ -1,28 +1,63 @@
 /** How an amendment of loans that were paid out begins, and which loans it can be about. */
+import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { loansOwed } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { save } from '@backend/store/versions';
+import { save, statesAt } from '@backend/store/versions';
 import type { ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
-import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
+import { reject } from 'lodash-es';
+import type { Receivable } from '@/business/receipts/receivables';
+import {
+  AMENDMENTS,
+  CHANGE,
+  chosenLoans,
+  type LoanAmendment,
+  type LoanChange,
+  principalAfter,
+} from '@/business/schedules/loanChanges';
 import { sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { securityOf } from './security';
-
-export const AMENDMENTS = 'post_loan_amend';
 
 const UNDER_WAY = text(['该客户处于贷后变更流程中', 'Loans of this customer are being amended already']);
 const NO_CUSTOMER = text(['请选择客户', 'Please choose a customer']);
 
-/** The loans that can be changed: something is still due on them, and their rent isn't about to start. */
-export function loansInForce(store: Store, custId: unknown): Stored[] {
-  const starting = loansAtWork(store);
-  return loansOwed(store, custId).filter(({ id }) => !starting.has(id));
+/** Finds the amendments of a customer, who has one at a time. */
+const isOf =
+  (store: Store, custId: unknown) =>
+  ({ content }: Stored): boolean =>
+    store.find(AMENDMENTS, String(content.formData.applyId ?? ''))?.content.formData.custId === custId;
+
+/** What an amendment can change: loans on which something is still due, and on which no other process decides. */
+export function changeableLoans(store: Store, custId: unknown): Stored[] {
+  const taken = loansAtWork(store, reject(runningRecords(store), isOf(store, custId)));
+  return loansOwed(store, custId).filter(({ id }) => !taken.has(id));
+}
+
+/**
+ * The request, with how much was left of each loan when its amount was agreed on. Where it doesn't say that, the loans as they
+ * stood when it was saved last do.
+ */
+export function requestIn(store: Store, applyId: unknown): LoanAmendment | undefined {
+  const request = store.find(AMENDMENTS, String(applyId ?? ''));
+  if (!request) return undefined;
+  const { alteredTime = '', content } = request;
+  const isSilent = ({ restPrincipal, prepayDate }: LoanChange) => restPrincipal === undefined && prepayDate;
+  if (!chosenLoans(content.formData, CHANGE.prepayment).some(isSilent)) return content.formData;
+  const then = statesAt(store, 'account_receivable', alteredTime) as readonly unknown[] as readonly Receivable[];
+  const prepaySchedule = listIn<LoanChange>(content.formData.prepaySchedule).map((row) => {
+    const receivable = then.find((one) => one.content.loanId === row.activationUniqueId);
+    return isSilent(row) && receivable
+      ? { ...row, restPrincipal: principalAfter(openRentsOf(receivable), row.prepayDate ?? '') }
+      : row;
+  });
+  return { ...content.formData, prepaySchedule };
 }
 
 const PAID_BACK = text(['提前还款金额', 'Paid back early']);
@@ -34,15 +69,12 @@ export function amountsOfAmendment(store: Store, { applyId }: ContextFacts): Rec
   return amount ? { [PAID_BACK]: amount } : {};
 }
 
-export function beginAmendment({ definitionId, store, user, context }: ProcessStart): ContextFacts {
+export function beginAmendment({ store, user, context }: ProcessStart): ContextFacts {
   const customer = store.find('customer_basic_info_res', String(context.custId ?? ''));
   if (!customer) throw new EngineFailure(NO_CUSTOMER);
   const { custName, custId: custCode } = customer.content.formData;
   demandTheirs({ store, user }, customer.id, custName);
-  const isRunning = runningRecords(store).some(
-    ({ content }) => content.flowDefId === definitionId && content.formData.custId === customer.id,
-  );
-  if (isRunning) throw new EngineFailure(UNDER_WAY);
+  if (runningRecords(store).some(isOf(store, customer.id))) throw new EngineFailure(UNDER_WAY);
   // Account managers ask for early payments as a rule.
   const applyType = context.isSales === '1' ? [CHANGE.prepayment] : [];
   const guarantees = securityOf(store, customer.id);

@@ -53,7 +53,7 @@ function storeOnThatDay() {
     return beginSettlement({ ...start, user: signedIn(store, user, '') });
   };
   const end = (outcome: ProcessEnd['outcome'], context: ContextFacts) => {
-    if (outcome === 'approved') demandSettlement({ store, context });
+    if (outcome === 'approved') demandSettlement({ store, context, now, processId: '' });
     settleEarlyEnd({ store, outcome, context, record: {}, now } as unknown as ProcessEnd);
   };
   return { store, begin, end, today };
@@ -100,9 +100,11 @@ test('interest runs by days until the loan ends; rents that were paid since end 
   expect(restRent).toBe(1_235_899.64);
   const handIn = (now: Date) => () => handInSettlement({ store, context, now } as unknown as Sent);
   expect(handIn(new Date(String(request.content.formData.endDate)))).not.toThrow();
-  expect(handIn(new Date('2099-01-01'))).toThrow('早于今天');
+  expect(handIn(new Date('2099-01-01'))).toThrow('第12期已逾期');
   expect(objectionToSettlement(withFields(request, early), store)).toBeUndefined();
   expect(objectionToSettlement(withFields(request, { endDate: '2099-01-01' }), store)).toContain('之间');
+  save(store, SETTLEMENTS, withFields(request, early));
+  expect(handIn(new Date(String(request.content.formData.endDate)))).toThrow('早于今天');
   book(store, 'loan6', { receivable6term12: { itemId: 'one', amountType: '1', thisCollectAmount: 1 } });
-  expect(() => end('approved', context)).toThrow('已变化');
+  expect(() => end('approved', context)).toThrow('第12期已有还款');
 });

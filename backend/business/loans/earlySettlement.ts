@@ -1,18 +1,18 @@
 /** A loan ends early, with its next rent: how it stands, what that costs, and what the request says of it. */
 import { chargesOn } from '@backend/business/receipts/contractDebts';
 import { receivableOf, statusOf } from '@backend/business/receipts/receivables';
-import { loansAtWork } from '@backend/business/schedules/asking';
+import { demandTurn, faultOfLoans, loansAtWork } from '@backend/business/schedules/asking';
 import { daysBetween } from '@backend/business/schedules/periods';
 import { cellsInForce, LOANS, scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
-import { text } from '@backend/server/texts';
-import { releasedOf, save } from '@backend/store/versions';
-import type { ProcessStart, Sent } from '@backend/workflow/definition';
+import { type Title, text } from '@backend/server/texts';
+import { releasedOf, save, withFields } from '@backend/store/versions';
+import type { Demanded, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
-import { pick } from 'lodash-es';
+import { isMatch, pick, uniqBy } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import {
   costsOfSettlement,
@@ -23,20 +23,10 @@ import {
   type Settlement,
 } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
-import { addAmounts, multiply, readAmount, sameAmount, sumOf } from '@/core/money';
+import { addAmounts, formatAmount, multiply, readAmount, sameAmount, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 
 export const SETTLEMENTS = 'early_repayment_info';
-
-const UNDER_WAY = text(['该借据正在其他流程中，发起失败！', 'Another process decides on this loan already!']);
-const LATE = text([
-  '该期已逾期，需要全额还款完成后才可进行提前结清操作！',
-  'This term is overdue: it must be paid in full before the loan can be settled early!',
-]);
-const LATER_PAID = text([
-  '该期之后已有还款，不能提前结清',
-  'Later terms are paid already: the loan can’t be settled early',
-]);
 
 const PAST = text(['提前结清日不能早于今天', 'A loan can’t be settled before today']);
 
@@ -54,12 +44,22 @@ export function restOf(store: Store, loanId: unknown): Rest | undefined {
   const at = rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid);
   const open = rents.slice(Math.max(at, 0));
   const [next] = open;
-  const isWhole = open.every(({ rentType, payStatus }) => {
-    return rentType !== RENT_TYPE.preRent && (payStatus ?? PAY_STATUS.open) === PAY_STATUS.open;
-  });
-  if (at < 0 || !next || !isWhole) return undefined;
+  if (at < 0 || !next || next.rentType === RENT_TYPE.preRent || open.some(isBegun)) return undefined;
   const before = rents[at - 1] ?? rentCells.find(({ term }) => term === ROW.loanDay);
   return { next, from: before?.payDate ?? '', principal: sumOf(open, 'principal') };
+}
+
+const isBegun = ({ payStatus = PAY_STATUS.open }: RentCell): boolean => payStatus !== PAY_STATUS.open;
+
+/** Why nothing is left of a loan that could fall due at once. */
+function obstacleTo(store: Store, loanId: unknown): Title {
+  const rents = cellsInForce(store, loanId).filter(isRent);
+  const begun = rents.slice(rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid)).findLast(isBegun);
+  if (!begun) return ['该借据没有可提前结清的租金', 'No rent of this loan can be settled early'];
+  return [
+    `第${begun.term}期已有还款，该期及之前各期全额还款后才可提前结清`,
+    `Money came in for term ${begun.term}: it and all terms before must be paid in full before the loan can be settled early`,
+  ];
 }
 
 /** By days, and on the pay day to the cent what the plan says. */
@@ -75,18 +75,25 @@ const costsOn = (rest: Rest, { endDate, defaultRate }: Pick<Settlement, 'endDate
   return { earlyInterest, earlyTotal, penalty };
 };
 
-/** Of the terms before one of a loan, interest before its rent started included. */
 export function earlierThan(store: Store, loanId: unknown, term: unknown, today: string): Earlier | undefined {
+  const found = earlierIn(store, loanId, term, today);
+  return (
+    found && {
+      unpaidTerms: found.earlier.filter((debt) => statusOf(debt) !== PAY_STATUS.paid).length,
+      unpaidOverDueTerms: uniqBy(found.charges, 'id').length,
+    }
+  );
+}
+
+/** The terms before one of a loan, interest before its rent started included, and what is open of their late charges. */
+function earlierIn(store: Store, loanId: unknown, term: unknown, today: string) {
   const receivable = receivableOf(store, loanId);
   const debts = receivable?.content.debt.filter(isRent) ?? [];
   const at = debts.findIndex((debt) => debt.rentType !== RENT_TYPE.preRent && debt.term === Number(term));
   if (!receivable || at < 0) return undefined;
   const earlier = debts.slice(0, at);
   const charges = chargesOn(store, String(receivable.content.formData.contractId), earlier, today);
-  return {
-    unpaidTerms: earlier.filter((debt) => statusOf(debt) !== PAY_STATUS.paid).length,
-    unpaidOverDueTerms: new Set(charges.filter((one) => one.upaidOverdueInterest > 0).map(({ id }) => id)).size,
-  };
+  return { earlier, charges: charges.filter(({ upaidOverdueInterest }) => upaidOverdueInterest > 0) };
 }
 
 export function beginSettlement(start: ProcessStart): ContextFacts {
@@ -98,29 +105,48 @@ export function beginSettlement(start: ProcessStart): ContextFacts {
   if (!loan || !chosen) throw new EngineFailure(text(NO_TERM));
   const { contractId, contractCode, custId, custName, loanNum } = loan.content.formData;
   demandTheirs({ store, user }, custId, custName);
-  if (loansAtWork(store).has(loan.id)) throw new EngineFailure(UNDER_WAY);
+  const taken = faultOfLoans(store, loansAtWork(store), [loan.id]);
+  if (taken) throw new EngineFailure(taken);
   const fault = faultOfStatus(chosen.payStatus) ?? faultOfEarlier(earlierThan(store, loan.id, chosen.term, today));
   if (fault) throw new EngineFailure(text(fault));
   const rest = restOf(store, loan.id);
-  if (!rest) throw new EngineFailure(LATER_PAID);
-  const { next, from, principal } = rest;
-  const { payDate = '' } = next;
-  if (payDate < today) throw new EngineFailure(LATE);
+  if (!rest) throw new EngineFailure(obstacleTo(store, loan.id));
+  demandInTime(rest, today);
   const { annualInterestRate = 0, yearCountDays = 360 } = termsOf(store, LOANS, loan);
-  const proposed = { endDate: payDate, defaultRate: 1 };
   const formData: Settlement = {
     ...{ loanUniqueId: loan.id, loanNum, contractId: String(contractId), contractCode, custId, custName },
     custEnName: englishNameOf(store, custId),
-    ...{ term: next.term, collectedDate: from, planCollectDateLast: from },
-    pricipalList: [{ payStatus: PAY_STATUS.open, planCollectDate: payDate }],
-    ...{ nextPayDate: payDate, restPrincipal: principal, restRent: next.remainingPrincipal },
     ...{ annualInterestRate, yearCountDays },
-    ...proposed,
-    ...costsOn(rest, proposed),
+    ...statedOf(rest, { defaultRate: 1 }, today),
   };
   const { id } = save(store, SETTLEMENTS, { schemaUniqueCode: 'earlyRepayment', content: { formData } }, user.id);
   return { settlementId: id, loanUniqueId: loan.id, contractId, custId, custName };
 }
+
+function demandInTime({ next: { term, payDate = '' } }: Rest, today: string): void {
+  if (payDate >= today) return;
+  throw new EngineFailure([
+    `第${term}期已逾期，需要全额还款完成后才可进行提前结清操作！`,
+    `Term ${term} is overdue: it must be paid in full before the loan can be settled early!`,
+  ]);
+}
+
+/** How the loan stands, and what it costs to end it on the day that is asked for, or else with its next rent. */
+function statedOf(rest: Rest, { endDate, defaultRate }: Settlement, today: string): Settlement {
+  const { next, from, principal } = rest;
+  const { term, payDate = '', remainingPrincipal } = next;
+  const day = dayOf(endDate);
+  const asked = { endDate: day >= today && isBetween(rest, day) ? day : payDate, defaultRate };
+  return {
+    ...{ term, collectedDate: from, planCollectDateLast: from, nextPayDate: payDate },
+    pricipalList: [{ payStatus: PAY_STATUS.open, planCollectDate: payDate }],
+    ...{ restPrincipal: principal, restRent: remainingPrincipal },
+    ...asked,
+    ...costsOn(rest, asked),
+  };
+}
+
+const isBetween = ({ from, next }: Rest, day: string): boolean => day >= from && day <= String(next.payDate);
 
 /** What the request says of the loan: the server alone writes it. */
 export const STATED = [
@@ -130,20 +156,34 @@ export const STATED = [
 
 const COSTS = ['earlyInterest', 'earlyTotal', 'penalty'] as const;
 
+const requestIn = (store: Store, { settlementId }: ContextFacts) => store.find(SETTLEMENTS, String(settlementId ?? ''));
+
+const isOf = ({ next, principal }: Rest, { term, restPrincipal, restRent }: Settlement): boolean =>
+  next.term === term && sameAmount(principal, restPrincipal) && sameAmount(next.remainingPrincipal, restRent);
+
+/** Whoever fills the request in goes by the loan as it stands now: rents may have been paid, or the bank may have paid late. */
+export function renewSettlement({ store, user, context, now }: Pick<Sent, 'store' | 'user' | 'context' | 'now'>): void {
+  const document = requestIn(store, context);
+  const request: Settlement = document?.content.formData ?? {};
+  const rest = restOf(store, request.loanUniqueId);
+  if (!document || !rest) return;
+  const stated = statedOf(rest, request, dayOf(now));
+  if (!isMatch(request, stated)) save(store, SETTLEMENTS, withFields(document, stated), user.id);
+}
+
 /** Why a loan can't end as the request says. Rents may have been paid since it was made. */
 export function objectionToSettlement({ content }: Pick<Stored, 'content'>, store: Store): string | undefined {
   const request = content.formData as Settlement;
   if (!request.loanUniqueId) return undefined;
   const rest = restOf(store, request.loanUniqueId);
-  const isSame =
-    rest?.next.term === request.term &&
-    sameAmount(rest?.principal, request.restPrincipal) &&
-    sameAmount(rest?.next.remainingPrincipal, request.restRent);
-  if (!rest || !isSame) {
-    return '该借据的还款情况已变化，请重新发起 / The loan has changed since: please begin anew';
-  }
+  if (!rest) return obstacleTo(store, request.loanUniqueId).join(' / ');
   const day = dayOf(request.endDate);
-  if (!(day >= rest.from && day <= String(rest.next.payDate))) {
+  if (!isOf(rest, request) || request.nextPayDate !== rest.next.payDate) {
+    const { term, payDate } = rest.next;
+    const left = formatAmount(rest.principal);
+    return `该借据的还款情况已变化：下一期为${payDate}的第${term}期，剩余本金${left}。申请重新打开后即更新，已提交的请先退回 / The loan has changed since: term ${term} of ${payDate} is next, ${left} of the principal are left. The request says so once it is opened again; if it was handed in, please return it first`;
+  }
+  if (!isBetween(rest, day)) {
     return '提前结清日期应在上期与下期支付日之间 / The settlement must be between the last pay day and the next one';
   }
   const defaultRate = readAmount(request.defaultRate);
@@ -156,25 +196,38 @@ export function objectionToSettlement({ content }: Pick<Stored, 'content'>, stor
     : '结清金额与还款计划不符，请重新选择提前结清日 / The amounts don’t follow from the schedule: please choose the day anew';
 }
 
-export function demandSettlement({ store, context }: Pick<Sent, 'store' | 'context'>): void {
-  const request = store.find(SETTLEMENTS, String(context.settlementId ?? ''));
-  const objection = request && objectionToSettlement(request, store);
+export function demandSettlement({ store, context, now, processId }: Demanded): void {
+  const document = requestIn(store, context);
+  const { loanUniqueId, term }: Settlement = document?.content.formData ?? {};
+  if (!document || !loanUniqueId) return;
+  demandTurn(store, [loanUniqueId], processId);
+  const objection = objectionToSettlement(document, store);
   if (objection) throw new EngineFailure(objection);
+  const charges = sumOf(earlierIn(store, loanUniqueId, term, dayOf(now))?.charges ?? [], 'upaidOverdueInterest');
+  if (charges > 0) {
+    const amount = formatAmount(charges);
+    throw new EngineFailure([
+      `第${term}期之前有违约金${amount}未还，需要全额还款完成后才可进行提前结清操作！`,
+      `Late charges of ${amount} before term ${term} are open: they must be paid in full before the loan can be settled early!`,
+    ]);
+  }
 }
 
 /** Nobody ends a loan in the past, nor saves interest by a request that came back. Who decides later doesn't ask again. */
 export function handInSettlement({ store, context, now }: Sent): void {
-  const request = store.find(SETTLEMENTS, String(context.settlementId ?? ''))?.content.formData as
-    | Settlement
-    | undefined;
-  if (request?.loanUniqueId && dayOf(request.endDate) < dayOf(now)) throw new EngineFailure(PAST);
+  const request: Settlement | undefined = requestIn(store, context)?.content.formData;
+  if (!request?.loanUniqueId) return;
+  const today = dayOf(now);
+  const rest = restOf(store, request.loanUniqueId);
+  if (rest) demandInTime(rest, today);
+  if (dayOf(request.endDate) < today) throw new EngineFailure(PAST);
 }
 
 const TO_PAY = text(['结清总额', 'To be paid']);
 
 /** Whoever decides sees all that the customer pays to end the loan. */
-export function amountsOfSettlement(store: Store, { settlementId }: ContextFacts): Record<string, number> {
-  const request = store.find(SETTLEMENTS, String(settlementId ?? ''))?.content.formData as Settlement | undefined;
+export function amountsOfSettlement(store: Store, context: ContextFacts): Record<string, number> {
+  const request: Settlement | undefined = requestIn(store, context)?.content.formData;
   if (!request?.loanUniqueId) return {};
   const { earlyTotal, penalty } = pick(request, COSTS);
   return { [TO_PAY]: addAmounts(earlyTotal, penalty) };

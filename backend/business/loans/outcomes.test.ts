@@ -8,10 +8,10 @@ import { need, publish, save, withFields } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
 import type { ProcessEnd, Sent } from '@backend/workflow/definition';
 import { expect, test } from 'vitest';
+import { AMENDMENTS } from '@/business/schedules/loanChanges';
 import { isRent, type ScheduleDocument } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
-import { AMENDMENTS } from './amendments';
-import { settleAmendment, settleRentStart } from './outcomes';
+import { demandAmendment, settleAmendment, settleRentStart } from './outcomes';
 import { positionsOn } from './positions';
 import { query as portfolio } from './queries/contract_loan_info_res.portfolioQuery';
 import { generateStarted, handInRentStart, STARTS } from './rentStarts';
@@ -239,7 +239,8 @@ test('what is sent on is the schedule of the rent start as it was saved, and nob
   expect(() => demandIdle(store, 'loan10')).toThrow();
   const row = { activationUniqueId: 'loan10', select: '1', extensionDate: '2030-01-01' };
   save(store, AMENDMENTS, { id: 'amend', content: { formData: { applyType: ['0'], extensionSchedule: [row] } } });
-  expect(() => settleAmendment(end(store, 'approved', { applyId: 'amend' }))).toThrow('其他流程');
+  const demand = () => demandAmendment({ store, context: { applyId: 'amend' }, now: TODAY, processId: '' });
+  expect(demand).toThrow('请待其结束');
 });
 
 test('an amendment goes by what is in force, and by amounts and days that there are', () => {

@@ -4,7 +4,7 @@
  */
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf, renewReceivable } from '@backend/business/receipts/receivables';
-import { loansAtWork } from '@backend/business/schedules/asking';
+import { demandTurn } from '@backend/business/schedules/asking';
 import { extended, prepaid, settled } from '@backend/business/schedules/prepaidOrExtended';
 import { ScheduleProblem, scheduleFrom } from '@backend/business/schedules/schedule';
 import {
@@ -17,23 +17,28 @@ import {
   termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
-import { text } from '@backend/server/texts';
-import { changeInPlace, need } from '@backend/store/versions';
-import type { ProcessEnd, Sent } from '@backend/workflow/definition';
+import { changeInPlace, need, save, withFields } from '@backend/store/versions';
+import type { Demanded, ProcessEnd, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import type { Guarantee } from '@/business/credit/records';
-import { asksFor, CHANGE, chosenLoans, faultOfChanges, type LoanAmendment } from '@/business/schedules/loanChanges';
+import {
+  AMENDMENTS,
+  asksFor,
+  CHANGE,
+  changedLoans,
+  chosenLoans,
+  faultOfChanges,
+  type LoanAmendment,
+} from '@/business/schedules/loanChanges';
 import type { RentCell, RentSchedule } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
 import { addAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
-import { AMENDMENTS } from './amendments';
+import { requestIn } from './amendments';
 import { SETTLEMENTS } from './earlySettlement';
 import { keepToStart, STARTS, startedTerms } from './rentStarts';
 import { changeSecurity } from './security';
-
-const AT_WORK = text(['借据正在其他流程中，请待其结束', 'Another process decides on a loan: please wait for its end']);
 
 export function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
   if (outcome !== 'approved') {
@@ -77,9 +82,6 @@ function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCe
 function amended(store: Store, request: LoanAmendment, today?: string): Changed[] {
   const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)), today);
   if (fault) throw new EngineFailure(fault.join(' / '));
-  const atWork = loansAtWork(store);
-  const all = [...chosenLoans(request, CHANGE.prepayment), ...chosenLoans(request, CHANGE.extension)];
-  if (all.some(({ activationUniqueId }) => atWork.has(activationUniqueId))) throw new EngineFailure(AT_WORK);
   return [
     ...chosenLoans(request, CHANGE.prepayment).map(({ activationUniqueId, prepayDate, prepayAmt }) =>
       changed(store, activationUniqueId, (cells) => {
@@ -97,11 +99,19 @@ function amended(store: Store, request: LoanAmendment, today?: string): Changed[
   ];
 }
 
-const requestIn = (store: Store, applyId: unknown): LoanAmendment | undefined =>
-  store.find(AMENDMENTS, String(applyId))?.content.formData;
+/** From now on the request says how the loans stood when it was decided on. */
+export function handInAmendment({ store, user, context, now }: Sent): void {
+  const request = requestIn(store, context.applyId) ?? {};
+  amended(store, request, dayOf(now));
+  const document = store.find(AMENDMENTS, String(context.applyId ?? ''));
+  if (document && document.content.formData !== request)
+    save(store, AMENDMENTS, withFields(document, request), user.id);
+}
 
-export function handInAmendment({ store, context, now }: Sent): void {
-  amended(store, requestIn(store, context.applyId) ?? {}, dayOf(now));
+export function demandAmendment({ store, context, processId }: Demanded): void {
+  const request = requestIn(store, context.applyId) ?? {};
+  demandTurn(store, changedLoans(request), processId);
+  amended(store, request);
 }
 
 /** Loans are paid back early or get more time, and others stand in for them. */

@@ -2,10 +2,14 @@
 import { forbidden, unprocessable, writable } from '@backend/server/calls';
 import { ruleOf } from '@backend/server/collectionRules';
 import type { Call, Store, Stored } from '@backend/server/contract';
+import { englishOf, type Title } from '@backend/server/texts';
 import { need } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
+import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { isInProcess, mayFillIn } from '@backend/workflow/subjects';
+import { takeWhile } from 'lodash-es';
+import { AMENDMENTS, changedLoans } from '@/business/schedules/loanChanges';
 import { LOANS } from './storedSchedules';
 
 /** Reads become writes only at a press: a stored setting that asks the same address bears no mark. */
@@ -13,9 +17,45 @@ export function demandPress({ headers }: Call): void {
   if (!headers['idempotency-key']) throw unprocessable('还款计划只能手动生成 / Schedules are made at a press only');
 }
 
-/** The loans on which a running process decides. */
-export const loansAtWork = (store: Store): ReadonlySet<unknown> =>
-  new Set(runningRecords(store).map(({ content }) => content.formData.loanUniqueId));
+/** The loans on which running processes decide, each with the process: the one that it is about, or those that were chosen. */
+export const loansAtWork = (store: Store, running = runningRecords(store)): ReadonlyMap<unknown, Stored> =>
+  new Map(
+    running.flatMap((process) => {
+      const { loanUniqueId, applyId } = process.content.formData;
+      const amendment = applyId ? store.find(AMENDMENTS, String(applyId)) : undefined;
+      const ids = [...(loanUniqueId ? [loanUniqueId] : []), ...changedLoans(amendment?.content.formData ?? {})];
+      return ids.map((id) => [id, process] as const);
+    }),
+  );
+
+/**
+ * Processes begin on loans on which nobody else decides. Where two came to be on one all the same, the one that began first
+ * goes on, and the other goes by what that has left.
+ */
+export function demandTurn(store: Store, loanIds: readonly unknown[], processId: string): void {
+  const earlier = loansAtWork(
+    store,
+    takeWhile(runningRecords(store), ({ id }) => id !== processId),
+  );
+  const fault = faultOfLoans(store, earlier, loanIds);
+  if (fault) throw new EngineFailure(fault);
+}
+
+/** Why loans can't be decided on: which one a process has, and which that is. */
+export function faultOfLoans(
+  store: Store,
+  taken: ReturnType<typeof loansAtWork>,
+  loanIds: readonly unknown[],
+): Title | undefined {
+  const id = loanIds.find((one) => taken.has(one));
+  if (!id) return undefined;
+  const name = String(taken.get(id)?.content.flowName);
+  const loanNum = String(store.find(LOANS, String(id))?.content.formData.loanNum ?? '');
+  return [
+    `借据${loanNum}正在“${name}”中，请待其结束`,
+    `“${englishOf(name) || name}” decides on loan ${loanNum}: please wait for its end`,
+  ];
+}
 
 const AT_WORK = '该借据正在流程中，还款计划不可更改 / A process decides on this loan: its schedule stays as it is';
 

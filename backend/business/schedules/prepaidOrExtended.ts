@@ -1,4 +1,5 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
+import { partition } from 'lodash-es';
 import { paidPartsOf } from '@/business/receipts/receivables';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
@@ -11,8 +12,8 @@ const isOpen = ({ rentType, payStatus, ...cell }: RentCell): boolean =>
   isRent(cell) && rentType !== RENT_TYPE.preRent && payStatus !== PAY_STATUS.paid;
 
 /**
- * One payment takes the place of all terms after its month. What it exceeds their principal by is interest. Money that came
- * in for them counts: the payment goes on from that of the first one, the others end with what was paid.
+ * One payment takes the place of all terms after its month. What it exceeds their principal by is interest. Terms for which
+ * money came in end with what was paid.
  */
 export function prepaid(
   cells: readonly RentCell[],
@@ -24,13 +25,14 @@ export function prepaid(
   const monthEnd = getMonthLastDay(payDate);
   const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
   const replaced = cells.filter(isReplaced);
-  const [first, ...later] = replaced;
+  const [paid, open] = partition(replaced, ({ id }) => collectedOn(id));
+  const [first] = replaced;
   if (!first) throw new ScheduleProblem('该月之后没有未还的期次 / No terms are open after that month');
-  const paidOf = ({ id, interest }: RentCell) => paidPartsOf(interest, collectedOn(id));
-  const left = subtractAmounts(
-    sumOf(replaced, 'principal'),
-    sumOf(replaced, (cell) => paidOf(cell).principal),
-  );
+  const ended = paid.map((cell) => {
+    const currentRent = collectedOn(cell.id);
+    return { ...cell, ...paidPartsOf(cell.interest, currentRent), payDate, currentRent, payStatus: PAY_STATUS.paid };
+  });
+  const left = subtractAmounts(sumOf(replaced, 'principal'), sumOf(ended, 'principal'));
   const paidBack = readAmount(amount);
   if (paidBack !== roundTo(paidBack)) {
     throw new ScheduleProblem('提前还款金额不正确 / What is paid back early is no amount');
@@ -40,20 +42,12 @@ export function prepaid(
       '提前还款金额需要大于等于剩余本金。 / What is paid back early must be at least the principal that is left.',
     );
   }
-  const currentRent = addAmounts(paidBack, collectedOn(first.id));
-  const principal = addAmounts(left, paidOf(first).principal);
-  const interest = subtractAmounts(currentRent, principal);
-  const { id, term, rentType, payStatus } = first;
-  const whole = { id, term, rentType, payStatus, payDate, currentRent, principal, interest };
-  const ended = later
-    .filter((cell) => collectedOn(cell.id))
-    .map((cell) => ({
-      ...cell,
-      ...paidOf(cell),
-      payDate,
-      currentRent: collectedOn(cell.id),
-      payStatus: PAY_STATUS.paid,
-    }));
+  // Where something came in for each of them, there is a rent more.
+  const [{ id, term, rentType } = { ...first, id: `${first.id}rest` }] = open;
+  const whole: RentCell = {
+    ...{ id, term, rentType, payStatus: PAY_STATUS.open, payDate },
+    ...{ currentRent: paidBack, principal: left, interest: subtractAmounts(paidBack, left) },
+  };
   const rest = cells.filter((cell) => !isReplaced(cell) && cell.term !== ROW.total);
   const isEarlier = (cell: RentCell) => !isRent(cell) || String(cell.payDate) <= payDate;
   return numbered([...rest.filter(isEarlier), ...ended, whole, ...rest.filter((cell) => !isEarlier(cell))]);

@@ -2,7 +2,7 @@
 import {
   asksFor,
   CHANGE,
-  chosenLoans,
+  changedLoans,
   faultOfChanges,
   type LoanAmendment,
   type LoanChange,
@@ -28,8 +28,7 @@ export const loansOf = (custId: string): Promise<ChangeableLoan[]> =>
 
 /** Whoever asks goes by what is due now, not by what was when the page was opened. */
 export async function faultOfAmendment(amendment: LoanAmendment) {
-  const prepaid = chosenLoans(amendment, CHANGE.prepayment);
-  const loans = prepaid.length ? await loansOf(String(amendment.custId)) : [];
+  const loans = changedLoans(amendment).length ? await loansOf(String(amendment.custId)) : [];
   const duesOf = (id: string) => loans.find((loan) => loan.activationUniqueId === id)?.dues;
   return faultOfChanges(amendment, duesOf, businessDate());
 }

@@ -1,9 +1,20 @@
 /** What customers ask to have changed on loans that were paid out. The server goes by the same rows. */
 import { getMonthLastDay } from '@/core/dateUtil';
 import type { FormValues } from '@/core/documents/types';
-import { type Amount, compareAmounts, readAmount, sumOf } from '@/core/money';
+import {
+  type Amount,
+  addAmounts,
+  compareAmounts,
+  formatAmount,
+  readAmount,
+  sameAmount,
+  subtractAmounts,
+  sumOf,
+} from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Fault } from './planRows';
+
+export const AMENDMENTS = 'post_loan_amend';
 
 /** The kinds of request; several can be asked for together. */
 export const CHANGE = { extension: '0', prepayment: '1', guarantees: '2', other: '3' } as const;
@@ -21,6 +32,8 @@ export interface LoanChange {
   select?: unknown;
   prepayDate?: string;
   prepayAmt?: Amount;
+  /** What was left after that month when the amount was agreed on: the rest of the amount is what the customer pays for it. */
+  restPrincipal?: number;
   extensionDate?: string;
 }
 
@@ -49,6 +62,12 @@ export const chosenLoans = (amendment: LoanAmendment, kind: '0' | '1'): LoanChan
         isChosen,
       )
     : [];
+
+/** The loans that are repaid otherwise. */
+export const changedLoans = (amendment: LoanAmendment): string[] =>
+  [CHANGE.prepayment, CHANGE.extension]
+    .flatMap((kind) => chosenLoans(amendment, kind))
+    .map(({ activationUniqueId }) => activationUniqueId);
 
 /** What falls due on a loan. */
 export interface LoanDue {
@@ -92,7 +111,7 @@ export function faultOfChanges(
   if (extended.some(({ extensionDate = '', endDate = '' }) => !extensionDate || extensionDate <= endDate)) {
     return ['展期后到期日应晚于原到期日！', 'An extended loan must end later than before!'];
   }
-  const changed = [...prepaid, ...extended].map(({ activationUniqueId }) => activationUniqueId);
+  const changed = changedLoans(amendment);
   if (new Set(changed).size < changed.length) {
     return ['同一借据不能同时提前还款和展期！', 'A loan can’t be paid back early and extended at once!'];
   }
@@ -101,11 +120,37 @@ export function faultOfChanges(
     return duesOf(activationUniqueId)?.every(({ planCollectDate }) => planCollectDate <= monthEnd);
   });
   if (isOver) return ['提前还款当月之后已没有未还的期次！', 'Nothing falls due after that month any more!'];
-  const isTooLittle = prepaid.some(({ activationUniqueId, prepayDate = '', prepayAmt }) => {
-    const dues = duesOf(activationUniqueId);
-    return dues && !(compareAmounts(readAmount(prepayAmt), principalAfter(dues, prepayDate)) >= 0);
-  });
-  return isTooLittle
-    ? ['提前还款金额需要大于等于剩余本金。', 'What is paid back early must be at least the principal that is left.']
-    : undefined;
+  const faults = [
+    ...prepaid.map((row) => faultOfAmount(row, duesOf(row.activationUniqueId))),
+    ...extended.map((row) => faultOfEnd(row, duesOf(row.activationUniqueId))),
+  ];
+  return faults.find(Boolean);
+}
+
+/** Customers may pay later terms meanwhile, or have them booked back. What they pay for the early end stays as agreed. */
+function faultOfAmount(row: LoanChange, dues: readonly LoanDue[] | undefined): Fault | undefined {
+  if (!dues) return undefined;
+  const { loanNum = '', prepayDate = '', prepayAmt, restPrincipal } = row;
+  const left = principalAfter(dues, prepayDate);
+  if (restPrincipal !== undefined && !sameAmount(left, restPrincipal)) {
+    const due = addAmounts(subtractAmounts(prepayAmt, restPrincipal), left);
+    const [before, now, amount] = [restPrincipal, left, due].map(formatAmount);
+    return [
+      `借据${loanNum}的剩余本金已由${before}变为${now}，请在申请中将提前还款金额改为${amount}，并更新变更合同！`,
+      `The principal left of loan ${loanNum} is ${now} now, not ${before}: please change the amount in the request to ${amount}, and its contracts!`,
+    ];
+  }
+  return compareAmounts(readAmount(prepayAmt), left) >= 0
+    ? undefined
+    : ['提前还款金额需要大于等于剩余本金。', 'What is paid back early must be at least the principal that is left.'];
+}
+
+/** Its last rents may be paid, or it began later than planned. */
+function faultOfEnd({ loanNum = '', endDate }: LoanChange, dues: readonly LoanDue[] = []): Fault | undefined {
+  const last = dues.at(-1)?.planCollectDate;
+  if (!last || !endDate || last === endDate) return undefined;
+  return [
+    `借据${loanNum}的到期日已由${endDate}变为${last}，请在申请中重新确认展期后到期日！`,
+    `Loan ${loanNum} ends on ${last} now, not on ${endDate}: please confirm its new end in the request!`,
+  ];
 }

@@ -41,6 +41,10 @@ test.each([
   // What falls due in that month is paid as it was.
   [{ prepayAmt: 999.99 }, '提前还款金额需要大于等于剩余本金。'],
   [{ prepayAmt: 1000 }, undefined],
+  // Later rents were paid since, or booked back: what is paid for the early end stays as agreed.
+  [{ prepayAmt: 1510, restPrincipal: 1500 }, expect.stringContaining('改为1,010.00')],
+  [{ prepayAmt: 1010, restPrincipal: 500 }, expect.stringContaining('改为1,510.00')],
+  [{ prepayAmt: 1010, restPrincipal: 1000 }, undefined],
   [{ prepayDate: '2024-04-10', prepayAmt: 0 }, '提前还款当月之后已没有未还的期次！'],
   [{ activationUniqueId: 'unknown', prepayAmt: 1 }, undefined],
 ])('a loan that is paid back like %j: %s', (row: Partial<LoanChange>, fault) => {
@@ -52,7 +56,7 @@ test.each([
   const found = faultOfChanges({ applyType: ['1'], prepaySchedule: [loan] }, (id) =>
     id === 'loan' ? dues : undefined,
   );
-  expect(found?.[0]).toBe(fault);
+  expect(found?.[0]).toEqual(fault);
 });
 
 test('nobody hands in an early payment of yesterday', () => {

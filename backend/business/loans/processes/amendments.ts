@@ -1,7 +1,7 @@
 /** Loans that were paid out are repaid otherwise, or others stand in for them, with the contracts that this changes. */
 import { ACCESSORY, listSigned } from '@backend/business/contracts/accessoryContracts';
 import { approval, opinion, type Sent, sendBack, shown, submit, unitOf, veto } from '@backend/workflow/definition';
-import { asksFor, CHANGE } from '@/business/schedules/loanChanges';
+import { AMENDMENTS, asksFor, CHANGE } from '@/business/schedules/loanChanges';
 import {
   beginWithContracts,
   changesContracts,
@@ -10,8 +10,8 @@ import {
   isToBeSealed,
   settleContracts,
 } from '../amendedContracts';
-import { AMENDMENTS, amountsOfAmendment } from '../amendments';
-import { handInAmendment, settleAmendment } from '../outcomes';
+import { amountsOfAmendment } from '../amendments';
+import { demandAmendment, handInAmendment, settleAmendment } from '../outcomes';
 
 const amendment = unitOf(['amendment', ['变更申请', 'Request'], 'credit/PostLoanAmendment']);
 const contracts = unitOf(['amendedContracts', ['变更合同', 'Contracts'], 'contracts/PostLoanContracts'], {
@@ -81,6 +81,7 @@ export const definitions = [
     knows: (store, context) => ({ isToBeSealed: isToBeSealed(store, context) }),
     amounts: amountsOfAmendment,
     onStart: beginWithContracts,
+    demands: demandAmendment,
     onEnd(end) {
       settleContracts(end);
       settleAmendment(end);

@@ -5,6 +5,7 @@ import {
   beginSettlement,
   demandSettlement,
   handInSettlement,
+  renewSettlement,
   SETTLEMENTS,
 } from '../earlySettlement';
 import { settleEarlyEnd } from '../outcomes';
@@ -26,7 +27,12 @@ export const definitions = [
     },
     unit: [REQUEST.id, REQUEST.name, REQUEST.page, 'earlyRepayment'],
     steps: [
-      [1, ['提前结清申请', 'Early settlement'], ['Sales'], { units: [REQUEST, RENTS], onSent: handInSettlement }],
+      [
+        1,
+        ['提前结清申请', 'Early settlement'],
+        ['Sales'],
+        { units: [REQUEST, RENTS], onOpened: renewSettlement, onSent: handInSettlement },
+      ],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], SHOWN],
       [3, ['运营复核', 'Check by operations'], ['OPTL'], SHOWN],
     ],

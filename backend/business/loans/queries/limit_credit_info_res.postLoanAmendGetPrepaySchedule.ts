@@ -1,11 +1,11 @@
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import type { StoredQuery } from '@backend/server/contract';
-import { loansInForce } from '../amendments';
+import { changeableLoans } from '../amendments';
 
 /** The loans of a customer on which something is still due, with what that is. */
 export const query: StoredQuery = ({ custId }, { store }) =>
-  loansInForce(store, custId).map(({ id, content: { formData } }) => {
+  changeableLoans(store, custId).map(({ id, content: { formData } }) => {
     const { loanNum, contractCode, loanAmount } = formData;
     const dues = openRentsOf(receivableOf(store, id)).map(({ planCollectDate, principal }) => ({
       planCollectDate,

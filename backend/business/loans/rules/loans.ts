@@ -1,7 +1,11 @@
+import { faultOfLoans, loansAtWork } from '@backend/business/schedules/asking';
 import type { CollectionRule, Owned, Rules } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
 import { begun, isEmptyDraft } from '@backend/workflow/begun';
-import type { LoanAmendment, LoanChange } from '@/business/schedules/loanChanges';
+import { runningRecords } from '@backend/workflow/records';
+import { decidedIn } from '@backend/workflow/subjects';
+import { difference } from 'lodash-es';
+import { AMENDMENTS, changedLoans, type LoanAmendment, type LoanChange } from '@/business/schedules/loanChanges';
 import { compareAmounts, isPayable } from '@/core/money';
 import { listIn } from '@/core/values';
 import { leftOn } from '../activations';
@@ -73,11 +77,15 @@ function secondInForce({ id, content }: Owned, store: Store): string | undefined
     : undefined;
 }
 
-/** Whoever amends loans of one customer can't touch those of another. */
-function ofOthers({ content: { formData } }: Owned, store: Store): string | undefined {
+/** Whoever amends loans of one customer can't touch those of another, nor begin on one on which others decide. */
+function ofOthers({ id = '', content: { formData } }: Owned, store: Store): string | undefined {
   const { prepaySchedule, extensionSchedule, custId } = formData as LoanAmendment;
   const rows = [...listIn<LoanChange>(prepaySchedule), ...listIn<LoanChange>(extensionSchedule)];
   const isTheirs = ({ activationUniqueId: id }: LoanChange) =>
     store.find('contract_loan_info', id)?.content.formData.custId === custId;
-  return rows.every(isTheirs) ? undefined : '只能变更本客户的借据 / Only loans of this customer can be amended';
+  if (!rows.every(isTheirs)) return '只能变更本客户的借据 / Only loans of this customer can be amended';
+  const own = decidedIn(store, AMENDMENTS, id)?.process.id;
+  const before = changedLoans(store.find(AMENDMENTS, id)?.content.formData ?? {});
+  const others = runningRecords(store).filter((process) => process.id !== own);
+  return faultOfLoans(store, loansAtWork(store, others), difference(changedLoans(formData), before))?.join(' / ');
 }

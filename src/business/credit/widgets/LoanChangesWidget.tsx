@@ -39,6 +39,13 @@ export const LoanChangesWidget = widget<readonly LoanChange[]>({
   keepsControl: true,
 });
 
+/** The amount is agreed on by what is left as its row shows it. */
+const agreed = ({ dues, prepayDate, ...row }: Row): Row => ({
+  ...row,
+  ...{ dues, prepayDate },
+  restPrincipal: dues && prepayDate ? principalAfter(dues, prepayDate) : undefined,
+});
+
 function LoanChanges({ value = [], disabled, change, props }: Control<readonly LoanChange[]>) {
   const isExtension = configOf(props.schema).changes === 'extension';
   const custId = String(props.rootFormData.custId ?? '');
@@ -52,7 +59,7 @@ function LoanChanges({ value = [], disabled, change, props }: Control<readonly L
     : (loans.value ?? []).map((loan) => ({ ...known.get(loan.activationUniqueId), ...loan }));
   const store = (changed: readonly Row[]) => change(changed.map((row) => omit(row, 'dues')));
   const set = (row: Row, fields: Partial<LoanChange>) =>
-    store(rows.map((one) => (one === row ? { ...one, ...fields } : one)));
+    store(rows.map((one) => (one === row ? agreed({ ...one, ...fields }) : one)));
 
   const day = (field: 'prepayDate' | 'extensionDate', title: string): TableColumnType<Row> => ({
     title,
@@ -146,7 +153,12 @@ function LoanChanges({ value = [], disabled, change, props }: Control<readonly L
                 'aria-label': loanNum,
               }),
               onChange: (keys) =>
-                store(rows.map((row) => ({ ...row, select: keys.includes(row.activationUniqueId) ? '1' : undefined }))),
+                store(
+                  rows.map((row) => {
+                    if (!keys.includes(row.activationUniqueId)) return { ...row, select: undefined };
+                    return row.select ? row : { ...agreed(row), select: '1' };
+                  }),
+                ),
             }
       }
     />

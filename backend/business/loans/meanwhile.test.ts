@@ -1,0 +1,102 @@
+/** Customers pay, and others begin something, while a process decides on a loan. */
+import { openRentsOf } from '@backend/business/receipts/contractDebts';
+import { book, receivableOf } from '@backend/business/receipts/receivables';
+import { need, save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { openAnew, start } from '@backend/workflow/engine';
+import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
+import { returnTargets, sendBack } from '@backend/workflow/returns';
+import { actingAs, agree } from '@backend/workflow/testing';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { AMENDMENTS, type LoanChange } from '@/business/schedules/loanChanges';
+import { sumOf } from '@/core/money';
+import { listChanged } from './amendedContracts';
+import { rules } from './rules/loans';
+
+let backend: TestBackend;
+beforeEach(async () => {
+  backend = await startBackend({ isPlain: true });
+});
+afterEach(() => backend.stop());
+
+const acting = (username: string) => actingAs(backend.store, username);
+const stepOf = (processId: string) => itemsOf(backend.store, processId).find(isOpen) as WorkItem;
+const approve = (processId: string, ...names: string[]) => {
+  for (const name of names) agree(acting(name), processId);
+};
+
+function begin(definition: string, context: object): string {
+  const [step] = start(acting('zhangwei'), definition, { ...context });
+  return String(step?.processId);
+}
+const endEarly = (term = 5) => begin('earlyRepaymentProcess', { loanUniqueId: 'loan1', term: String(term) });
+
+/** Back to whoever applied, who opens it and hands it in again. */
+function giveBack(processId: string): void {
+  const step = stepOf(processId);
+  const [target] = returnTargets(acting('gaofei'), step);
+  sendBack(acting('gaofei'), step, { to: String(target?.id), advice: '' });
+  openAnew(acting('zhangwei'), stepOf(processId).id);
+}
+
+const debtsOf = (loanId: string) => receivableOf(backend.store, loanId)?.content.debt ?? [];
+const openOn = (loanId: string) => openRentsOf(receivableOf(backend.store, loanId));
+function pay(loanId: string, id: string, amount?: number, reverseState = '0'): void {
+  const thisCollectAmount = amount ?? debtsOf(loanId).find((debt) => debt.id === id)?.planCollectAmount ?? 0;
+  book(backend.store, loanId, { [id]: { itemId: `${id}paid`, amountType: '1', thisCollectAmount, reverseState } });
+}
+
+const contextOf = (id: string) => need(backend.store.find('flow_business_record', id)).content.formData;
+const requestOf = (id: string) => need(backend.store.find(AMENDMENTS, String(contextOf(id).applyId)));
+
+test.each([
+  ['whole', undefined, '5,200,000.00', 5_256_000],
+  ['in part', 126_000, '5,500,000.00', 5_556_000],
+])('a later rent that is paid %s while an early payment is decided on isn’t paid twice', (_, amount, left, due) => {
+  // It is to pay 5,600,000 of principal, and 56,000 for the early end.
+  pay('loan2', 'receivable2term12', amount);
+  expect(() => approve('process2b', 'gaofei')).toThrow(left);
+  giveBack('process2b');
+  expect(() => approve('process2b', 'zhangwei')).toThrow(left);
+  const request = requestOf('process2b');
+  const [row] = request.content.formData.prepaySchedule as [LoanChange];
+  const { restPrincipal, ...changed } = { ...row, prepayAmt: due };
+  save(backend.store, AMENDMENTS, withFields(request, { prepaySchedule: [changed] }));
+  approve('process2b', 'zhangwei', 'zhoumin', 'gaofei');
+  expect(openOn('loan2').at(-1)).toMatchObject({ openAmount: due, interest: 56_000 });
+  expect(sumOf(debtsOf('loan2'), 'principal')).toBe(9_600_000);
+});
+
+test('an early end goes by the loan as it stands when its request comes back', () => {
+  const ending = endEarly();
+  approve(ending, 'zhangwei', 'zhoumin');
+  pay('loan1', 'receivable1term5');
+  expect(() => approve(ending, 'gaofei')).toThrow('第6期');
+  giveBack(ending);
+  approve(ending, 'zhangwei', 'zhoumin');
+  // Booked back: the fifth is next again.
+  pay('loan1', 'receivable1term5', undefined, '1');
+  expect(() => approve(ending, 'gaofei')).toThrow('第5期');
+  pay('loan1', 'receivable1term5', 100);
+  expect(() => approve(ending, 'gaofei')).toThrow('第5期已有还款');
+  pay('loan1', 'receivable1term5');
+  approve(ending, 'gaofei');
+  const [rent, ...others] = openOn('loan1');
+  expect([rent?.term, others]).toEqual([6, []]);
+  expect(sumOf(debtsOf('loan1'), 'principal')).toBe(8_000_000);
+});
+
+test('nobody begins on a loan on which others decide, and of two that are on one the first goes on', () => {
+  const { store } = backend;
+  const ending = endEarly();
+  const amending = begin('postLoanAmendment', { custId: 'cust1001' });
+  const row = { activationUniqueId: 'loan1', select: '1', extensionDate: '2099-01-01' };
+  const request = withFields(requestOf(amending), { applyType: ['0'], extensionSchedule: [row] });
+  expect(rules[AMENDMENTS]?.objection?.(request, store)).toContain('借据FK0001正在“提前结清流程”中');
+  // Earlier versions took it.
+  save(store, AMENDMENTS, request);
+  listChanged({ ...acting('zhangwei'), context: contextOf(amending) });
+  expect(() => approve(amending, 'zhangwei')).toThrow('提前结清流程');
+  approve(ending, 'zhangwei', 'zhoumin', 'gaofei');
+  expect(() => endEarly()).toThrow('贷后变更流程');
+});
