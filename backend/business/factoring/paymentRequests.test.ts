@@ -1,11 +1,14 @@
+import { instructionsOf, recordResult } from '@backend/business/receipts/payments';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, publish, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start, stop, submit } from '@backend/workflow/engine';
-import { itemsOf, type WorkItem } from '@backend/workflow/records';
+import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
+import { returnTargets, sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { feeIn } from '@/business/factoring/paymentCharges';
 import { REQUESTS, standingOf } from './paymentRequests';
 
 let backend: TestBackend;
@@ -32,9 +35,10 @@ const requestOf = ({ processId }: WorkItem) => {
 const ask = (step: WorkItem, amount: number) => {
   const request = requestOf(step);
   const [payee] = request.content.formData.bankInstructionsList as object[];
-  const bankInstructionsList = [{ ...payee, payeeAmount: amount }];
-  const asked = withFields(request, { NowAmount1: amount, bankInstructionsList });
-  save(backend.store, REQUESTS, withFields(asked, standingOf(backend.store, asked).values));
+  const asked = withFields(request, { NowAmount1: amount });
+  const { values } = standingOf(backend.store, asked);
+  const bankInstructionsList = [{ ...payee, payeeAmount: Number(values.deductActualAmountPaid) }];
+  save(backend.store, REQUESTS, withFields(asked, { ...values, bankInstructionsList }));
 };
 const handIn = (step: WorkItem) => submit(as('huangbo'), step, {}, { id: 'submit', name: '提交', isEarly: true });
 
@@ -150,4 +154,54 @@ test('a part of a payment is repaid to the cent, however its shares are rounded'
   approveAll(begun);
   const { debt = [] } = receivableOf(store, requestOf(begun).content.formData.loanId)?.content ?? {};
   expect(debt.flatMap(({ principal }) => principal ?? [])).toEqual([16.67, 16.67, 16.66]);
+});
+
+test('the charges of a request move with what others pay or have cancelled; only another amount is asked for anew', async () => {
+  // No request is under way yet.
+  await backend.stop();
+  backend = await startBackend();
+  const { store } = backend;
+  const fee = { id: 'fee', chargeType: '1', chargeAmount: 25_000, ifDeduct: '0' };
+  const handling = { id: 'handling', chargeType: '2', chargeAmount: 3000, ifDeduct: '1' };
+  const grantPlan = [1_500_000, 1_000_000].map((payAmount) => ({ payAmount, payDate: '2030-01-01' }));
+  const terms = { grantPlan, principal: 2_500_000, chargeList: [fee, handling], marginList: [] };
+  changeInPlace(store, 'contract_main_info', 'contract4', terms);
+  const send = ({ processId }: WorkItem, ...users: string[]) => {
+    for (const username of users) agree(as(username), processId);
+  };
+  const request = (amount: number) => {
+    const begun = begin();
+    ask(begun, amount);
+    return begun;
+  };
+  const feeOf = (step: WorkItem) => feeIn(requestOf(step).content.formData.chargeList);
+  const [first, second, third] = [request(333_333), request(333_333), request(333_334)];
+  const toTheLast = () => send(third, 'huangbo', 'zhoumin', 'lina', 'hejun');
+  toTheLast();
+  approveAll(first);
+  approveAll(second);
+  // It bore the handling fee, which is held back: that falls due with the next payment now.
+  const { id: paymentId } = requestOf(first);
+  const [{ uniqueId: instructionId = '' } = {}] = instructionsOf(requestOf(first));
+  recordResult(store, { paymentId, instructionId, result: '2' }, { now: new Date() });
+  expect(() => send(third, 'chenjing')).toThrow('330,334.00');
+  const last = itemsOf(store, third.processId).find(isOpen) as WorkItem;
+  const [{ id: to = '' } = {}] = returnTargets(as('chenjing'), last);
+  sendBack(as('chenjing'), last, { to, advice: '请重新打开' });
+  ask(third, 333_334);
+  toTheLast();
+
+  // The last payment bears what shares that were rounded leave of the fee.
+  approveAll(request(333_333));
+  expect(feeOf(third)).toBe(3332.5);
+  send(third, 'chenjing');
+  expect(feeOf(third)).toBe(3335);
+  expect(receivableOf(store, requestOf(third).content.formData.loanId)?.content.debt).toMatchObject([
+    { planCollectAmount: 3335, collectedAmount: 0 },
+    { planCollectAmount: 3000, collectedAmount: 3000 },
+    {},
+    {},
+    {},
+    {},
+  ]);
 });

@@ -17,7 +17,7 @@ import { repaymentsOf } from '@backend/business/schedules/payouts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { allBy, oncePerList } from '@backend/store/finding';
 import { newId } from '@backend/store/store';
 import { releasedOf, save, withFields } from '@backend/store/versions';
@@ -34,9 +34,19 @@ import {
   unpaidOf,
 } from '@/business/factoring/paymentRequests';
 import { dayOf } from '@/core/dateUtil';
-import { addAmounts, compareAmounts, readAmount, roundTo, sameAmount, subtractAmounts, sumOf } from '@/core/money';
+import {
+  addAmounts,
+  compareAmounts,
+  formatAmount,
+  readAmount,
+  roundTo,
+  sameAmount,
+  subtractAmounts,
+  sumOf,
+} from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
+import type { Refusal } from '@/workflow/unitPage';
 import { codeOf, INVOICES, noteUse } from './usedAmounts';
 
 export const REQUESTS = 'paymentApply_Info';
@@ -47,10 +57,10 @@ const NOT_PLANNED = text(['请选择放款计划中的一笔放款', 'Please cho
 const NOTHING_LEFT = text(['该笔放款已全部申请付款', 'All of this payment has been requested already']);
 const NOT_FULFILLED = text(['该笔放款的付款条件尚未落实', 'The conditions of this payment are not fulfilled yet']);
 const NO_REQUEST = text(['没有找到付款申请', 'The payment request was not found']);
-const CHANGED = text([
+const CHANGED: Title = [
   '费用或实际付款金额与合同不符，请重新打开付款申请',
   'Charges or amount differ from the contract. Please open the request again',
-]);
+];
 const OTHER_AMOUNT = text([
   '付款金额与申请不一致，请退回申请人修改',
   'The amount differs from the request. Please return that to have it changed',
@@ -280,29 +290,52 @@ function requestIn(store: Store, context: ContextFacts): Stored {
   return request;
 }
 
-/** Why the request can't be paid now. */
-function faultOf(store: Store, request: Stored): string | undefined {
-  const { formData } = request.content;
+/** With what is due by now: its share of the fee moves by some yuan with what others have paid. */
+function renewed(store: Store, request: Stored): Stored {
+  const { chargeList, marginList } = standingOf(store, request).values;
+  return withFields(request, { chargeList, marginList });
+}
+
+/** Why the request can't be paid now. Others may have paid, given up, or had theirs cancelled by the bank. */
+function faultOf(store: Store, request: Stored): Refusal {
   const { left, values } = standingOf(store, request);
   const { NowAmount1, residuePaymentAmount } = values;
+  const { formData } = renewed(store, request).content;
   const fault = requestFault({ ...formData, NowAmount1, residuePaymentAmount }, left);
-  if (fault) return fault[0];
-  const isSame =
-    sameAmount(readAmount((formData.deductActualAmountPaid as string) || 0), values.deductActualAmountPaid as number) &&
-    (['chargeList', 'marginList'] as const).every((list) => {
-      const [kind, amount] = KINDS[list];
-      const asked = (rows: unknown) => listIn(rows).map((row) => [row[kind], roundTo(row[amount])]);
-      return isEqual(asked(formData[list]), asked(values[list]));
-    });
-  return isSame ? undefined : CHANGED;
+  if (fault) return fault;
+  const [asked, due] = [formData, values].map((one) => readAmount((one.deductActualAmountPaid as string) || 0));
+  if (sameAmount(asked, due)) return undefined;
+  const [before, now] = [asked, due].map(formatAmount);
+  return [
+    `内扣费用和保证金已变化，实际付款金额应为${now}，而非${before}：请退回申请人重新打开付款申请`,
+    `What is held back has changed, so ${now} is to be paid, not ${before}: the request has to be returned and opened again`,
+  ];
+}
+
+/** Asked of every step: what was checked at first may have changed by the last one. */
+export function demandPayable({ store, context }: Pick<Sent, 'store' | 'context'>): void {
+  const request = requestIn(store, context);
+  const { contractUniqueId, grantCount } = request.content.formData;
+  if (!isFulfilled(store, String(contractUniqueId), Number(grantCount))) throw new EngineFailure(NOT_FULFILLED);
+  const fault = faultOf(store, request);
+  if (fault) throw new EngineFailure(fault);
+}
+
+/** Whoever asks has seen what it costs. */
+function demandSeen(store: Store, request: Stored): void {
+  const due = renewed(store, request).content.formData;
+  const isSame = (['chargeList', 'marginList'] as const).every((list) => {
+    const [kind, amount] = KINDS[list];
+    const costs = (rows: unknown) => listIn(rows).map((row) => [row[kind], roundTo(row[amount])]);
+    return isEqual(costs(request.content.formData[list]), costs(due[list]));
+  });
+  if (!isSame) throw new EngineFailure(CHANGED);
 }
 
 export function handInRequest({ store, context, user }: Sent): void {
   const request = requestIn(store, context);
-  const { contractUniqueId, grantCount, ...formData } = request.content.formData;
-  if (!isFulfilled(store, String(contractUniqueId), Number(grantCount))) throw new EngineFailure(NOT_FULFILLED);
-  const fault = faultOf(store, request);
-  if (fault) throw new EngineFailure(fault);
+  demandSeen(store, request);
+  const { formData } = request.content;
   const payees = listIn<BankInstruction>(formData.bankInstructionsList);
   const amountFor = (payeeId: unknown) =>
     sumOf(
@@ -339,9 +372,7 @@ export const demandAmount =
 export function settleRequest({ outcome, store, context, record }: ProcessEnd): void {
   if (outcome !== 'approved') return;
   const by = record.createdUserId;
-  const request = requestIn(store, context);
-  const fault = faultOf(store, request);
-  if (fault) throw new EngineFailure(fault);
+  const request = renewed(store, requestIn(store, context));
   const { formData } = request.content;
   const planned = plannedPayment(store, formData.contractUniqueId, formData.grantCount) as Planned;
   const arranged = store.find(PAPERS, String(context.arrangementId ?? ''))?.content.formData.payDate;

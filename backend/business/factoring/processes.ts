@@ -11,7 +11,7 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
-import { beginRequest, demandAmount, handInRequest, REQUESTS, settleRequest } from './paymentRequests';
+import { beginRequest, demandAmount, demandPayable, handInRequest, REQUESTS, settleRequest } from './paymentRequests';
 
 const change = unitOf(['customerChange', ['客户变动', 'Changes of the customer'], 'taskguide/CustomerChange']);
 const request = unitOf(['payment', ['付款申请', 'Payment request'], 'taskguide/HistoryForm'], { required: false });
@@ -122,6 +122,7 @@ export const definitions: ProcessDefinition[] = [
     ],
     keeps: { factorUniqueId: null, grantCount: null },
     onStart: beginRequest,
+    demands: demandPayable,
     onEnd: settleRequest,
   },
 ];
