@@ -5,20 +5,31 @@
 import type { At } from '@backend/business/accounting/entries';
 import { lowerUse } from '@backend/business/factoring/usedAmounts';
 import { areBilled } from '@backend/business/invoices/bills';
-import { eraseReceivable, receivableOf, waitForPayout } from '@backend/business/receipts/receivables';
+import { eraseReceivable, receivableOf, renewReceivable, waitForPayout } from '@backend/business/receipts/receivables';
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
-import { repaymentsOf } from '@backend/business/schedules/payouts';
-import { isAsPlanned, LOANS, SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { lowerRents, repaymentsOf } from '@backend/business/schedules/payouts';
+import { scheduleFrom } from '@backend/business/schedules/schedule';
+import {
+  cellsInForce,
+  isAsPlanned,
+  LOANS,
+  releaseSchedule,
+  SCHEDULES,
+  scheduleDocumentOf,
+  storeSchedule,
+  taxOf,
+  termsOf,
+} from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
-import { erase, save, withFields } from '@backend/store/versions';
-import { isNamedInProcess } from '@backend/workflow/uses';
+import { changeInPlace, erase, need, save, withFields } from '@backend/store/versions';
 import type { BankInstruction } from '@/business/factoring/paymentRequests';
 import { type PaymentDocument, RESULT, type Result } from '@/business/receipts/payments';
+import type { Collected, Debt } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import type { AgreedRow } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
-import { readAmount, subtractAmounts } from '@/core/money';
+import { formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { activate, forgetInContract, type Held, lend } from './activations';
 
@@ -30,12 +41,6 @@ export interface Answered {
   instruction: BankInstruction;
   result: Result;
   today: string;
-}
-
-export interface Followed {
-  /** The whole payment is cancelled with it. */
-  isWhole?: boolean;
-  notice?: string;
 }
 
 interface PaidLoan {
@@ -56,15 +61,27 @@ function loansPaidBy(store: Store, { content: { formData } }: PaymentDocument): 
 
 const DAYS_STAY =
   '借据已有还款或还款计划已调整，还款日不变 / The pay days stay: rents were paid already, or the schedule was changed';
-const AT_WORK = '流程正在使用该借据，不能撤销 / A process uses this loan: its payment can’t be cancelled now';
 
-/** Brings the loans of a payment in line with what the bank said. */
-export function followPayment(store: Store, answered: Answered, { by }: At): Followed {
+/**
+ * Brings the loans of a payment in line with what the bank said, whatever is decided on them just now: those processes hear of
+ * it. Answers what the user has to know besides.
+ */
+export function followPayment(store: Store, answered: Answered, { by }: At): string | undefined {
   const { payment, instructions, result } = answered;
   const paid = loansPaidBy(store, payment);
-  if (!paid.length) return {};
-  if (result === RESULT.cancelled) return cancel(store, paid, answered, by);
   const isWaiting = instructions.some(({ workFlowResult }) => workFlowResult === RESULT.failed);
+  if (result === RESULT.cancelled) {
+    const isWhole = instructions.every(({ workFlowResult }) => workFlowResult === RESULT.cancelled);
+    for (const one of paid) {
+      if (isWhole) {
+        giveUp(store, payment, one, by);
+      } else {
+        lower(store, one, answered, by);
+        waitForPayout(store, one.loan.id, isWaiting, by);
+      }
+    }
+    return undefined;
+  }
   const date = lastDayOf(instructions);
   let notice: string | undefined;
   for (const one of paid) {
@@ -74,7 +91,7 @@ export function followPayment(store: Store, answered: Answered, { by }: At): Fol
     }
     waitForPayout(store, one.loan.id, isWaiting, by);
   }
-  return { notice };
+  return notice;
 }
 
 /** A loan begins when the last of its money has left. */
@@ -90,21 +107,25 @@ const isMovable = (store: Store, { collection, loan }: PaidLoan): boolean =>
   !receivableOf(store, loan.id)?.content.debt.some((debt) => isRent(debt) && debt.collectedAmount) &&
   isAsPlanned(store, collection, loan);
 
-function cancel(store: Store, paid: readonly PaidLoan[], answered: Answered, by?: string): Followed {
-  const { payment, instructions, instruction } = answered;
-  if (isNamedInProcess(store, new Set(paid.map(({ loan }) => loan.id)))) throw unprocessable(AT_WORK);
-  const isLast = instructions.every(({ workFlowResult }) => workFlowResult === RESULT.cancelled);
-  const [only, ...others] = paid;
-  if (only && !isLast && !others.length && only.collection === LOANS && isMovable(store, only)) {
-    const amount = readAmount(instruction.payeeAmount);
-    remake(store, payment, only, { lowerBy: amount, payee: instruction }, by);
-    lowerUse(store, only.loan.id, amount, by);
-    const isWaiting = instructions.some(({ workFlowResult }) => workFlowResult === RESULT.failed);
-    waitForPayout(store, only.loan.id, isWaiting, by);
-    return {};
-  }
-  for (const one of paid) giveUp(store, payment, one, by);
-  return { isWhole: true };
+/** What others got was lent: the loan goes on with that. */
+function lower(store: Store, paid: PaidLoan, { payment, instruction }: Answered, by?: string): void {
+  const { loan, collection } = paid;
+  const lowerBy = readAmount(instruction.payeeAmount);
+  demandFree(store, payment, loan, isRent);
+  if (isAsPlanned(store, collection, loan)) remake(store, payment, paid, { lowerBy, payee: instruction }, by);
+  else shrink(store, loan, { lowerBy, payee: instruction }, by);
+  lowerUse(store, loan.id, lowerBy, by);
+}
+
+/** What was agreed on since the loan began stays: each rent bears its share of what wasn't paid out. */
+function shrink(store: Store, loan: Stored, change: Change, by?: string): void {
+  const cells = lowerRents(cellsInForce(store, loan.id), change.lowerBy);
+  changeInPlace(store, LOANS, loan.id, changedTerms(loan, change), by);
+  const lowered = need(store.find(LOANS, loan.id));
+  const terms = termsOf(store, LOANS, lowered);
+  storeSchedule(store, lowered, scheduleFrom(cells, taxOf(store, lowered.content.formData), terms), by);
+  releaseSchedule(store, lowered, by);
+  renewReceivable(store, lowered, by);
 }
 
 interface Change {
@@ -114,25 +135,33 @@ interface Change {
   payee?: BankInstruction;
 }
 
+/** What a loan says of another day, or of less money. */
+function changedTerms({ content: { formData } }: Stored, { date, lowerBy = 0, payee }: Change) {
+  const startDate = String(formData.actualLoanDate);
+  const actualLoanDate = date ?? startDate;
+  const whole = readAmount(formData.loanAmount);
+  const loanAmount = subtractAmounts(whole, lowerBy);
+  const agreedRepayMent = [...listIn<AgreedRow>(formData.agreedRepayMent)];
+  const paidOut = { payDate: actualLoanDate, payAmount: loanAmount };
+  return {
+    ...{ loanAmount, actualAmount: subtractAmounts(formData.actualAmount, lowerBy), actualLoanDate },
+    payeeInfo: lowered(listIn(formData.payeeInfo), payee, lowerBy),
+    ...(agreedRepayMent.length && { agreedRepayMent: repaymentsOf({ agreedRepayMent, startDate }, whole, paidOut) }),
+  };
+}
+
 /** The loan anew, under the same ids, from another day or with less money. */
 function remake(
   store: Store,
   payment: PaymentDocument,
   { collection, loan }: PaidLoan,
-  { date, lowerBy = 0, payee }: Change,
+  change: Change,
   by?: string,
 ): void {
   const { formData } = loan.content;
-  const before = String(formData.actualLoanDate);
-  const start = date ?? before;
-  const whole = readAmount(formData.loanAmount);
-  const amount = subtractAmounts(whole, lowerBy);
-  const agreed = { agreedRepayMent: [...listIn<AgreedRow>(formData.agreedRepayMent)], startDate: before };
-  const terms = agreed.agreedRepayMent.length
-    ? { agreedRepayMent: repaymentsOf(agreed, whole, { payDate: start, payAmount: amount }) }
-    : {};
+  const { payeeInfo, loanAmount, actualLoanDate, ...more } = changedTerms(loan, change);
   if (collection !== LOANS) {
-    lend(store, collection, save(store, collection, withFields(loan, { ...terms, actualLoanDate: start }), by), by);
+    lend(store, collection, save(store, collection, withFields(loan, { ...more, actualLoanDate }), by), by);
     return;
   }
   activate(
@@ -140,13 +169,13 @@ function remake(
     {
       applied: loan,
       contractId: String(formData.contractId),
-      amount,
-      date: start,
-      payees: lowered(listIn(formData.payeeInfo), payee, lowerBy),
+      amount: loanAmount,
+      date: actualLoanDate,
+      payees: payeeInfo,
       charges: listIn<Held>(formData.chargeList),
       deposits: listIn<Held>(formData.marginList),
       requestId: payment.id,
-      more: { ...terms, actualAmount: subtractAmounts(formData.actualAmount, lowerBy) },
+      more,
     },
     by,
   );
@@ -171,16 +200,13 @@ function lowered(rows: readonly PayeeRow[], payee: BankInstruction | undefined, 
 
 /** It was never lent: the loan goes with its schedule and all that is owed on it. */
 function giveUp(store: Store, payment: PaymentDocument, { collection, loan }: PaidLoan, by?: string): void {
-  const debts = receivableOf(store, loan.id)?.content.debt ?? [];
-  const isCustomers = ({ flowid, reverseState }: { flowid?: string; reverseState?: string }) =>
-    flowid !== payment.id && reverseState !== '1';
-  if (debts.some(({ collectItemInfo }) => collectItemInfo.some(isCustomers))) {
-    throw unprocessable('客户已付款项需先反冲 / What the customer has paid on the loan has to be reversed first');
+  demandFree(store, payment, loan, () => true);
+  const { margin = [] } = receivableOf(store, loan.id)?.content ?? {};
+  if (margin.some(({ marginCollectAmount, marginRemain }) => marginRemain < marginCollectAmount)) {
+    throw unprocessable(
+      `内扣的保证金已退还，需先撤销该退款${UNTIL_THEN[0]} / The deposit that was held back was refunded: please cancel that first${UNTIL_THEN[1]}`,
+    );
   }
-  const ids = new Set(debts.map(({ id }) => id));
-  if (areBilled(store, ids))
-    throw unprocessable('借据的发票需先作废或红冲 / The bills of the loan have to be taken back first');
-
   const schedule = scheduleDocumentOf(store, loan.id);
   if (schedule) erase(store, SCHEDULES, schedule.id);
   eraseReceivable(store, loan.id);
@@ -188,3 +214,29 @@ function giveUp(store: Store, payment: PaymentDocument, { collection, loan }: Pa
   if (collection === LOANS) forgetInContract(store, loan, by);
   erase(store, collection, loan.id);
 }
+
+/** What others have done by what the customer owes has to be taken back first. A failure doesn't end the time for that. */
+function demandFree(store: Store, payment: PaymentDocument, loan: Stored, isMeant: (debt: Debt) => boolean): void {
+  const owed = receivableOf(store, loan.id)?.content.debt.filter(isMeant) ?? [];
+  const isCustomers = ({ flowid, reverseState }: Collected) => flowid !== payment.id && reverseState !== '1';
+  const paid = owed.find(({ collectItemInfo }) => collectItemInfo.some(isCustomers));
+  if (paid) {
+    const amount = formatAmount(sumOf(paid.collectItemInfo.filter(isCustomers), 'thisCollectAmount'));
+    const [what, name] = isRent(paid)
+      ? [`第${paid.term}期`, `term ${paid.term}`]
+      : ['费用或保证金', 'a charge or deposit'];
+    throw unprocessable(
+      `${what}已收款${amount}，需先反冲${UNTIL_THEN[0]} / ${amount} was booked on ${name}: please reverse that first${UNTIL_THEN[1]}`,
+    );
+  }
+  if (areBilled(store, new Set(owed.map(({ id }) => id)))) {
+    throw unprocessable(
+      `借据的发票需先作废或红冲${UNTIL_THEN[0]} / The bills of the loan have to be taken back first${UNTIL_THEN[1]}`,
+    );
+  }
+}
+
+const UNTIL_THEN = [
+  '；在此之前请将付款登记为失败，失败的付款随时可撤销',
+  '. Until then, please record the payment as failed: that can be cancelled at any time',
+] as const;

@@ -57,6 +57,6 @@ test('what came in meanwhile is no longer deducted, and the deposit stays as it 
   const next = itemsOf(store, step.processId).at(-1) as WorkItem;
   const said = { opinion: '同意。', agree: 'yes', workDate: '' };
   opinions.put(store, { id: next.id, itemId: next.id, processId: next.processId, byId: 'user-tangli', ...said });
-  expect(() => store.together(() => submit(as('tangli'), next, {}, forward))).toThrow('422');
+  expect(() => store.together(() => submit(as('tangli'), next, {}, forward))).toThrow('最多可抵扣28,000.00');
   expect(left()).toBe(480_000);
 });

@@ -1,11 +1,10 @@
 /** Deposits pay what their customers owe, or go back to them. */
 import { LOANS } from '@backend/business/schedules/storedSchedules';
-import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { releasedOf, save } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import { need, releasedOf, save } from '@backend/store/versions';
+import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
@@ -15,12 +14,15 @@ import {
   faultOfDeduction,
   sumOfDeducted,
 } from '@/business/contracts/margins/deductions';
-import { AMOUNT_TYPE, type Debt, openOf, type Receivable } from '@/business/receipts/receivables';
+import { clockAt, RESULT } from '@/business/receipts/payments';
+import { AMOUNT_TYPE, type Debt, isHeldBack, openOf, type Receivable } from '@/business/receipts/receivables';
 import { ROW } from '@/business/schedules/records';
+import { dayOf } from '@/core/dateUtil';
 import { compareAmounts, readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { bookDeduction } from './flows';
+import { instructionsOf, isForGood, PAYMENTS } from './payments';
 import { depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
 export const DEDUCTIONS = 'contract_margin_deduction';
@@ -55,11 +57,35 @@ export const isDepositTaken = (store: Store, loanId: string, payer: string | und
       (!payer || !formData.payer || formData.payer === payer),
   );
 
+/** A deposit that was held back from a payout is there once the bank can't take that back any more. */
+export function demandThere(store: Store, loanId: unknown, payer: unknown, now: Date): void {
+  const clock = clockAt(dayOf(now), now);
+  const deposits = receivableOf(store, loanId)?.content.debt.filter(
+    (debt) => debt.term === ROW.deposit && (!payer || debt.payer === payer),
+  );
+  for (const debt of deposits ?? []) {
+    for (const item of debt.collectItemInfo.filter((one) => isHeldBack(debt, one))) {
+      const payout = store.find(PAYMENTS, item.flowid ?? '');
+      if (
+        !payout ||
+        instructionsOf(payout).every((one) => one.workFlowResult === RESULT.cancelled || isForGood(one, clock))
+      )
+        continue;
+      const number = payout.content.formData.workFlowNO;
+      throw new EngineFailure([
+        `该保证金从付款${number}中内扣，待银行付款且结果不能再修改后方可使用`,
+        `This deposit was held back from payment ${number}: it is there once the bank has paid that for good`,
+      ]);
+    }
+  }
+}
+
 /** The request names the deposit, and all that it could pay for. */
-export function beginDeduction({ store, user, context }: ProcessStart): ContextFacts {
+export function beginDeduction({ store, user, context, now }: ProcessStart): ContextFacts {
   const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
   const receivable = loan && receivableOf(store, loan.id);
   const payer = context.payer ? String(context.payer) : undefined;
+  demandThere(store, loan?.id, payer, now);
   const balance = receivable ? depositLeft(receivable, payer) : 0;
   if (!receivable || !balance) throw new EngineFailure(NO_DEPOSIT);
   const deductList = owed(receivable).map(rowOf);
@@ -92,12 +118,18 @@ export function objectionToDeduction({ content }: Pick<Stored, 'content'>, store
     : '抵扣合计与明细不一致 / The total differs from what the rows say';
 }
 
+export function demandDeductible({ store, context, now }: Pick<Sent, 'store' | 'context' | 'now'>): void {
+  const document = store.find(DEDUCTIONS, String(context.maginUniqueId));
+  const objection = document ? objectionToDeduction(document, store) : NO_DEPOSIT;
+  if (!document || objection) throw new EngineFailure(objection ?? NO_DEPOSIT);
+  const { loanId, payer } = document.content.formData as Deduction;
+  demandThere(store, loanId, payer, now);
+}
+
 /** A good end takes the amounts from the deposit and books them on what is owed; any other leaves both as they were. */
 export function settleDeduction({ outcome, context, store, record, now }: ProcessEnd): void {
   if (outcome !== 'approved') return;
-  const document = store.find(DEDUCTIONS, String(context.maginUniqueId));
-  const objection = document ? objectionToDeduction(document, store) : NO_DEPOSIT;
-  if (!document || objection) throw unprocessable(objection ?? NO_DEPOSIT);
+  const document = need(store.find(DEDUCTIONS, String(context.maginUniqueId)));
   const { loanId, payer, deductList } = document.content.formData as Deduction;
   const rows = deductList.filter(({ thisCollectAmount }) => readAmount(thisCollectAmount || 0) > 0);
   const [by, date] = [record.createdUserId, dayjs(now).format('YYYY-MM-DD')];

@@ -1,6 +1,5 @@
 /** Lawyers and courts are paid for their fees, each once. */
 import { demandPayable, feesNamed, freeFees, payFees, takeFees } from '@backend/business/litigation/feePayments';
-import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import { paramItems } from '@backend/store/paramTable';
 import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
@@ -72,10 +71,13 @@ function faultOf(store: Store, { content: { formData } }: Stored): string | unde
   return isSame ? undefined : '付款信息与法律费用不一致，请重新发起 / This isn’t what the fees say: please begin anew';
 }
 
+export function demandFees({ store, context }: Pick<Sent, 'store' | 'context'>): void {
+  const fault = faultOf(store, requestIn(store, context));
+  if (fault) throw new EngineFailure(fault);
+}
+
 export function handInLawFees({ store, context, user }: Sent): void {
   const request = requestIn(store, context);
-  const fault = faultOf(store, request);
-  if (fault) throw new EngineFailure(fault);
   takeFees(store, request.content.formData.lawFeeUniqueId, String(request.content.formData.paymentDate), user.id);
 }
 
@@ -92,8 +94,6 @@ export function settleLawFees({ outcome, context, store, record, now }: ProcessE
     freeFees(store, lawFeeUniqueId, record.createdUserId);
     return;
   }
-  const fault = faultOf(store, request);
-  if (fault) throw unprocessable(fault);
   const paymentDate = dayOfPayment(planned, now);
   payFees(store, lawFeeUniqueId, paymentDate, record.createdUserId);
   payOut(store, request, { flowId: record.id, paymentDate }, record.createdUserId);

@@ -1,6 +1,13 @@
 import { entriesIn } from '@backend/business/accounting/entries';
 import { leftOn } from '@backend/business/loans/activations';
-import { isAsPlanned, LOANS, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { extended } from '@backend/business/schedules/prepaidOrExtended';
+import {
+  isAsPlanned,
+  LOANS,
+  releaseSchedule,
+  scheduleDocumentOf,
+  storeSchedule,
+} from '@backend/business/schedules/storedSchedules';
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, need, releasedOf } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
@@ -18,7 +25,7 @@ import {
   recordResult,
   unbookedInstructions,
 } from './payments';
-import { book, receivableOf } from './receivables';
+import { book, receivableOf, renewReceivable } from './receivables';
 
 let backend: TestBackend;
 beforeEach(async () => {
@@ -126,6 +133,30 @@ test('what was cancelled was never lent: first a part of it, then all', async ()
   // All of the planned payment can be requested anew.
   const { leftOf, plannedPayment } = await import('@backend/business/factoring/paymentRequests');
   expect(leftOf(store, need(plannedPayment(store, 'contract4', '1')))).toBe(1_500_000);
+});
+
+test('what others got stays lent, by the schedule that was agreed on since', () => {
+  const { store } = backend;
+  inParts(1_000_000, 500_000);
+  const end = today.add(3, 'year').format('YYYY-MM-DD');
+  const { rentCells } = need(scheduleDocumentOf(store, 'loan4')).content.rentSchedule;
+  storeSchedule(store, loan(), { rentCells: extended(rentCells, end) });
+  releaseSchedule(store, loan());
+  renewReceivable(store, loan());
+  const before = rents();
+  answer('2', at(0, 10), 1);
+  expect(instructionsOf(need(store.find(PAYMENTS, PAYOUT))).map(({ workFlowResult }) => workFlowResult)).toEqual([
+    '0',
+    '2',
+  ]);
+  expect(loan().content.formData).toMatchObject({ loanAmount: 1_000_000, actualAmount: 1_000_000 });
+  expect(sumOf(rents(), 'principal')).toBe(1_000_000);
+  // Two thirds of 390,595.32 a term.
+  expect(rents()[0]).toMatchObject({ principal: 243_896.88, interest: 16_500, planCollectAmount: 260_396.88 });
+  expect(rents().map(({ planCollectDate }) => planCollectDate)).toEqual(
+    before.map(({ planCollectDate }) => planCollectDate),
+  );
+  expect(rents().at(-1)?.planCollectDate).toBe(end);
 });
 
 test('once a rent was paid, the pay days stay, and the payment is cancelled as a whole after that was taken back', () => {

@@ -5,7 +5,7 @@
 
 import { type At, entriesIn, entryFor, openDay, postEntry } from '@backend/business/accounting/entries';
 import { freeFees, payFees } from '@backend/business/litigation/feePayments';
-import { type Answered, type Followed, followPayment } from '@backend/business/loans/payouts';
+import { type Answered, followPayment } from '@backend/business/loans/payouts';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import { nextCode } from '@backend/store/codes';
@@ -157,8 +157,14 @@ interface Answer {
 }
 
 const NOT_NOW = '该付款结果已不能修改，请重新查询 / This result can’t be changed any more, please search again';
-const SUCCEEDED_FOR_GOOD =
-  '同一付款的其他指令已成功且不能修改，不能整笔撤销 / Another part of this payment has succeeded for good: it can’t be cancelled as a whole';
+const PARTLY_PAID =
+  '该付款只能整笔撤销，而其他指令已付款：请将本指令登记为失败，待重新付款后再登记为成功；若其他指令也未付款，请先将其登记为失败 / This payment can only be cancelled as a whole, and others got their part: please record this one as failed until it is paid anew, or the others if they weren’t paid either';
+
+/** Half of it can't be paid anew while the other half was paid: fees, the rest of a receipt, several loans at once. */
+const isIndivisible = ({ paymentType, itemId, loanIds }: Payment): boolean =>
+  paymentType === PAYMENT_TYPE.lawFee ||
+  (paymentType === PAYMENT_TYPE.refund && Boolean(itemId)) ||
+  listIn(loanIds).length > 0;
 
 /** Records what the bank said of an instruction, with all that follows. Answers what the user has to know besides. */
 export function recordResult(store: Store, { paymentId, instructionId, result }: Answer, at: At): string | undefined {
@@ -177,16 +183,16 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
   if (result === RESULT.succeeded && isKnown) return undefined;
 
   const date = result === RESULT.succeeded ? { paymentDate: today } : {};
+  const isWhole = result === RESULT.cancelled && isIndivisible(payment.content.formData);
+  const others = before.filter(({ uniqueId }) => uniqueId !== instructionId);
+  if (isWhole && others.some(({ workFlowResult }) => workFlowResult === RESULT.succeeded)) {
+    throw unprocessable(PARTLY_PAID);
+  }
   return store.together(() => {
-    const isMeant = (one: BankInstruction) => one.uniqueId === instructionId;
-    const answered = (which: (one: BankInstruction) => boolean) =>
-      before.map((one) => (which(one) ? { ...one, ...answerOf(one, result), ...date } : one));
-    const asked = answered(isMeant);
-    const { isWhole, notice } = follow(store, { payment, instructions: asked, instruction, result, today }, at);
-    const instructions = isWhole ? answered(() => true) : asked;
-    if (isWhole && before.some((one) => !isMeant(one) && (isForGood(one, clock) || isBooked(one)))) {
-      throw unprocessable(SUCCEEDED_FOR_GOOD);
-    }
+    const instructions = before.map((one) =>
+      isWhole || one.uniqueId === instructionId ? { ...one, ...answerOf(one, result), ...date } : one,
+    );
+    const notice = follow(store, { payment, instructions, instruction, result, today }, at);
     changeInPlace(store, PAYMENTS, payment.id, { ...date, bankInstructionsList: instructions }, at.by);
     if (result === RESULT.cancelled) noteCancelled(store, payment.id, before, instructions, at.by);
     return notice;
@@ -194,27 +200,24 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
 }
 
 /** What a payment pays hears of its result. */
-function follow(store: Store, answered: Answered, at: At): Followed {
+function follow(store: Store, answered: Answered, at: At): string | undefined {
   const { payment, instruction, result, today } = answered;
   const { paymentType, itemId, activationId, payer, lawFeeUniqueId } = payment.content.formData;
   if (paymentType === PAYMENT_TYPE.request) return followPayment(store, answered, at);
   const isCancelled = result === RESULT.cancelled;
-  const planned = dayOfPayment(instruction.paymentDate, at.now);
-  const isEarly = result === RESULT.succeeded && planned > today;
-  if (paymentType === PAYMENT_TYPE.deposit && activationId && (isCancelled || isEarly)) {
+  const taken = String(instruction.paymentDate);
+  const isOtherDay = result === RESULT.succeeded && taken !== today;
+  if (paymentType === PAYMENT_TYPE.deposit && activationId && (isCancelled || isOtherDay)) {
     // The deposit is there until its money leaves, and all the time where that never did.
     const move = { id: payment.id, amount: readAmount(instruction.payeeAmount) };
     const from = payer ? String(payer) : undefined;
-    returnToDeposit(store, activationId, from, { ...move, kind: 'fill', date: planned }, at.by);
-    if (isEarly) drawOnDeposit(store, activationId, from, { ...move, kind: 'refund', date: today }, at.by);
+    returnToDeposit(store, activationId, from, { ...move, kind: 'fill', date: taken }, at.by);
+    if (isOtherDay) drawOnDeposit(store, activationId, from, { ...move, kind: 'refund', date: today }, at.by);
   }
   if (result === RESULT.succeeded && paymentType === PAYMENT_TYPE.lawFee) payFees(store, lawFeeUniqueId, today, at.by);
-  if (!isCancelled) return {};
-  // Half of these can't be paid anew while the other half was paid.
-  const isWhole = paymentType === PAYMENT_TYPE.lawFee || (paymentType === PAYMENT_TYPE.refund && Boolean(itemId));
-  if (paymentType === PAYMENT_TYPE.lawFee) freeFees(store, lawFeeUniqueId, at.by);
-  else if (isWhole) freeRest(store, String(itemId), at);
-  return { isWhole };
+  if (isCancelled && paymentType === PAYMENT_TYPE.lawFee) freeFees(store, lawFeeUniqueId, at.by);
+  if (isCancelled && paymentType === PAYMENT_TYPE.refund && itemId) freeRest(store, itemId, at);
+  return undefined;
 }
 
 const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInstruction> => ({
@@ -222,7 +225,7 @@ const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInst
   isFail: result === RESULT.failed ? '1' : isFail,
 });
 
-const isForGood = (one: BankInstruction, clock: ReturnType<typeof clockAt>) =>
+export const isForGood = (one: BankInstruction, clock: ReturnType<typeof clockAt>) =>
   one.workFlowResult === RESULT.succeeded && !isChangeable(one, clock);
 
 /** The released copy says what is left of a payment. */

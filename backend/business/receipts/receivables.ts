@@ -16,6 +16,7 @@ import {
   type Debt,
   type Deposit,
   type DepositMove,
+  isHeldBack,
   isMoney,
   openOf,
   type Receivable,
@@ -136,9 +137,12 @@ export const depositLeft = (receivable: Receivable, payer: Payer): number =>
   Math.max(0, depositBalance(receivable, payer));
 
 /** Below zero where more was taken than was paid in. */
-function depositBalance({ content: { margin = [], debt } }: Receivable, payer: Payer): number {
+function depositBalance({ content: { margin = [], debt, awaitsPayout } }: Receivable, payer: Payer): number {
   const planned = debt.filter((one) => one.term === ROW.deposit && isOf(payer)(one));
-  const unpaid = subtractAmounts(sumOf(planned, 'planCollectAmount'), sumOf(planned, 'collectedAmount'));
+  // Nothing is held back from money that never left.
+  const isThere = (one: Debt) => (item: Collected) => !awaitsPayout || !isHeldBack(one, item);
+  const paid = sumOf(planned, (one) => collectedOf(one.collectItemInfo.filter(isThere(one))));
+  const unpaid = subtractAmounts(sumOf(planned, 'planCollectAmount'), paid);
   return subtractAmounts(sumOf(margin.filter(isOf(payer)), 'marginRemain'), unpaid);
 }
 

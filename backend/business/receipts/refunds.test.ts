@@ -1,5 +1,6 @@
 import { vendorOf } from '@backend/business/customers/examples/registers/customer_finance_Info';
-import { need, save, withFields } from '@backend/store/versions';
+import { activate } from '@backend/business/loans/activations';
+import { changeInPlace, need, save, withFields } from '@backend/store/versions';
 import { companyOf } from '@backend/story/customers';
 import { startBackend, type TestBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
@@ -11,12 +12,13 @@ import dayjs from 'dayjs';
 import { mapKeys } from 'lodash-es';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { POSTING } from '@/business/factoring/paymentRequests';
+import type { Result } from '@/business/receipts/payments';
 import type { FormValues } from '@/core/documents/types';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { addFlow, refundRest } from './flows';
 import { itemOf } from './items';
-import { instructionsOf, PAYMENTS, recordResult } from './payments';
+import { instructionsOf, PAYMENTS, recordPayment, recordResult } from './payments';
 import { depositLeft, receivableOf } from './receivables';
 import { handInPayment, isCustomerLate } from './refunds';
 
@@ -38,10 +40,11 @@ const postingsOf = (step: WorkItem) =>
     return [PK, accountNO, rmbValue];
   });
 const pass = (username: string, processId: string) => agree(as(username), processId);
-const cancel = (payment: ReturnType<typeof paymentOf>) => {
-  const instructionId = String(instructionsOf(payment)[0]?.uniqueId);
-  recordResult(backend.store, { paymentId: payment.id, instructionId, result: '2' }, { now });
+const answer = (payment: ReturnType<typeof paymentOf>, result: Result, which = 0) => {
+  const instructionId = String(instructionsOf(payment)[which]?.uniqueId);
+  recordResult(backend.store, { paymentId: payment.id, instructionId, result }, { now });
 };
+const cancel = (payment: ReturnType<typeof paymentOf>) => answer(payment, '2');
 
 test('the rest of a receipt is refunded once, to whoever has paid it, and free again when that comes to nothing', async () => {
   const { store } = backend;
@@ -71,6 +74,9 @@ test('the rest of a receipt is refunded once, to whoever has paid it, and free a
   expect(instructionsOf(paid)).toMatchObject([400_000, 29_500].map((payeeAmount) => ({ payeeAmount, ...said })));
   expect(new Set(instructionsOf(paid).map(({ uniqueId }) => uniqueId)).size).toBe(2);
   expect(ask).toThrow();
+  // As long as one half counts as paid, nobody gets all of it anew.
+  expect(() => cancel(paid)).toThrow('422');
+  answer(paid, '1', 1);
   cancel(paid);
   expect(isTaken()).toBe(false);
 });
@@ -131,6 +137,34 @@ test('a deposit goes back once, and is there again when the bank has cancelled t
   expect(await deposits()).toBeUndefined();
   cancel(payment);
   expect([left(), await deposits()]).toEqual([400_000, 400_000]);
+});
+
+test('a deposit that was held back from a payout is there once the bank has paid that for good', () => {
+  const { store } = backend;
+  const contractId = 'contract4';
+  changeInPlace(store, 'contract_main_info', contractId, { principal: 1_600_000, grantPlan: [] });
+  const date = dayjs(now).format('YYYY-MM-DD');
+  const payees = [{ accountName: '拓研', amount: 90_000 }];
+  const payout = recordPayment(store, { kind: 0, flowId: 'x', date, payees, more: { contractUniqueId: contractId } });
+  const deposits = [{ id: 'deposit', marginType: '1', marginCollectAmount: 10_000, ifDeduct: '1' }];
+  const loan = activate(store, { contractId, amount: 100_000, date, deposits, requestId: payout.id });
+  changeInPlace(store, PAYMENTS, payout.id, { loanId: loan.id });
+  const left = () => depositLeft(need(receivableOf(store, loan.id)), undefined);
+  const ask = (username: string, key: string, days: number) => () =>
+    start(actingAs(store, username, dayjs(now).add(days, 'day').toDate()), key, { loanId: loan.id });
+  const [refund, deduction] = [
+    ['huangbo', 'marginReturn'],
+    ['wangqiang', 'marginDeduction'],
+  ] as const;
+  // Until the next afternoon the bank can take it back.
+  expect(left()).toBe(10_000);
+  for (const [username, key] of [refund, deduction]) expect(ask(username, key, 0)).toThrow('内扣');
+  answer(payout, '1');
+  expect(left()).toBe(0);
+  expect(ask(...refund, 9)).toThrow('内扣');
+  answer(payout, '0');
+  expect(left()).toBe(10_000);
+  expect(ask(...refund, 2)).not.toThrow();
 });
 
 test('whoever decides reads that the account was entered just before, and by whom', () => {

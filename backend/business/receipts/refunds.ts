@@ -3,8 +3,7 @@
  * so that nobody pays it twice; any end but a good one, and a cancellation by the bank, gives it back.
  */
 import { LOANS } from '@backend/business/schedules/storedSchedules';
-import { unprocessable } from '@backend/server/calls';
-import type { Store, Stored } from '@backend/server/contract';
+import type { Store } from '@backend/server/contract';
 import { demandTheirs, mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
@@ -22,7 +21,7 @@ import { ROW } from '@/business/schedules/records';
 import { addAmounts, readAmount } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 import { lateRents, loansOf } from './contractDebts';
-import { isDepositTaken, UNDER_WAY } from './deductions';
+import { demandThere, isDepositTaken, UNDER_WAY } from './deductions';
 import { freeRest, takeRest } from './flows';
 import { FLOWS, flowOf, itemOf } from './items';
 import {
@@ -45,6 +44,7 @@ const FORMS: Readonly<Record<PaymentType, string>> = {
 };
 
 const NOTHING_LEFT = text(['该借据没有可退还的保证金', 'Nothing is left of the deposit for this loan']);
+const NOT_WHOLE = text(['收款余额须一次退还', 'The rest of a receipt is refunded as a whole']);
 const NO_REQUEST = text(['没有找到付款申请', 'The payment request was not found']);
 
 interface Begun {
@@ -139,10 +139,11 @@ function whoseRest(store: Store, itemId: string, custId: unknown): string {
 
 /** A deposit goes back, to whoever has paid it. */
 export function beginDepositRefund(start: ProcessStart): ContextFacts {
-  const { store, user, context } = start;
+  const { store, user, context, now } = start;
   const loan = store.find(releasedOf(LOANS), String(context.loanId ?? ''));
   const receivable = loan && receivableOf(store, loan.id);
   const payer = context.payer ? String(context.payer) : undefined;
+  demandThere(store, loan?.id, payer, now);
   const amount = receivable ? depositLeft(receivable, payer) : 0;
   if (!loan || !receivable || !amount) throw new EngineFailure(NOTHING_LEFT);
   const { custId, custName, contractId, contractCode, loanNum } = loan.content.formData;
@@ -189,9 +190,10 @@ function refundableFor(
     const left = itemOf(store, itemId).content.formData.thisCollectAmount;
     return { left, payers: payersOfRest(store, itemId), accounts };
   }
-  const receivable = activationId ? receivableOf(store, activationId) : undefined;
+  if (!activationId) return undefined;
+  const receivable = receivableOf(store, activationId);
   const holder = payer ? String(payer) : undefined;
-  if (!receivable) return undefined;
+  if (!receivable) return { left: 0, payers: [], accounts };
   return { left: depositLeft(receivable, holder), payers: payersOfDeposit(store, receivable, holder), accounts };
 }
 
@@ -201,18 +203,20 @@ export function requestIn(store: Store, context: ContextFacts) {
   return request;
 }
 
-function faultOfPayment(store: Store, { content: { formData } }: Pick<Stored, 'content'>): string | undefined {
+/** Asked of every step: a deposit may have been used since, and an account may have changed. */
+export function demandRefundable({ store, context, now }: Pick<Sent, 'store' | 'context' | 'now'>): void {
+  const { formData } = requestIn(store, context).content;
+  const { activationId, payer } = formData as Payment;
+  if (activationId) demandThere(store, activationId, payer, now);
   const refundable = refundableFor(store, formData);
   const fault = refundable ? refundFault(formData, refundable) : instructionsFault(formData);
-  if (fault) return fault.join(' / ');
+  if (fault) throw new EngineFailure(fault);
   const isWhole = !formData.itemId || readAmount(formData.deductActualAmountPaid as number) === refundable?.left;
-  return isWhole ? undefined : '收款余额须一次退还 / The rest of a receipt is refunded as a whole';
+  if (!isWhole) throw new EngineFailure(NOT_WHOLE);
 }
 
 export function handInPayment({ store, context }: Sent): void {
   const request = requestIn(store, context);
-  const fault = faultOfPayment(store, request);
-  if (fault) throw new EngineFailure(fault);
   const { paymentType = PAYMENT_TYPE.other } = request.content.formData as Payment;
   // Who gets how much, and so how it is booked, is only known now.
   const postInstructionList = postingsFor(store, planOf(store, paymentType), instructionsOf(request));
@@ -229,8 +233,6 @@ export function settlePayment({ outcome, context, store, record, now }: ProcessE
     if (itemId) freeRest(store, itemId, at);
     return;
   }
-  const fault = faultOfPayment(store, request);
-  if (fault) throw unprocessable(fault);
   const date = dayOfPayment(request.content.formData.paymentDate, now);
   if (activationId) {
     const amount = addAmounts(...instructionsOf(request).map(({ payeeAmount }) => payeeAmount));

@@ -39,6 +39,22 @@ export function repaymentsOf(
   return [...before, { ...last, agreedPrincipal: subtractAmounts(amount, sumOf(before, 'agreedPrincipal')) }];
 }
 
+/** The same rents for less money: each bears its share, the last one what is left. */
+export function lowerRents(cells: readonly RentCell[], lowerBy = 0): RentCell[] {
+  const whole = sumOf(cells.filter(isRent), 'principal');
+  const amount = subtractAmounts(whole, lowerBy);
+  const share = (value: unknown) => roundTo(multiply(value ?? 0, amount) / whole);
+  const last = cells.findLast((cell) => isRent(cell) && cell.principal);
+  let owed = amount;
+  return cells.map((cell) => {
+    if (cell.term === ROW.loanDay) return { ...cell, remainingPrincipal: amount };
+    if (!isRent(cell)) return cell;
+    const [principal, interest] = [cell === last ? owed : share(cell.principal), share(cell.interest)];
+    owed = subtractAmounts(owed, principal);
+    return { ...cell, principal, interest, currentRent: addAmounts(principal, interest), remainingPrincipal: owed };
+  });
+}
+
 export function scheduleOfPayouts(terms: ScheduleTerms, payouts: readonly Payout[], tax: Tax): RentSchedule {
   const whole = sumOf(payouts, 'payAmount');
   const cells = payouts.flatMap((payout, at) => {

@@ -51,6 +51,10 @@ export interface Debt {
   collectItemInfo: Collected[];
 }
 
+/** Whether it was held back from the payout of the loan: no receipt brought it. */
+export const isHeldBack = ({ id }: Pick<Debt, 'id'>, { itemId, flowid }: Collected): boolean =>
+  itemId === `${flowid}${id}`;
+
 /** What is still to be paid of an amount due. */
 export const openOf = ({
   planCollectAmount,

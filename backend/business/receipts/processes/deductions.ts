@@ -1,6 +1,6 @@
 /** Deposits that pay what their customers owe. */
 import { approval } from '@backend/workflow/definition';
-import { beginDeduction, DEDUCTIONS, settleDeduction } from '../deductions';
+import { beginDeduction, DEDUCTIONS, demandDeductible, settleDeduction } from '../deductions';
 
 export const definitions = [
   approval({
@@ -14,6 +14,7 @@ export const definitions = [
     ],
     keeps: { maginUniqueId: null },
     onStart: beginDeduction,
+    demands: demandDeductible,
     onEnd: settleDeduction,
   }),
 ];

@@ -11,12 +11,13 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
-import { beginLawFees, handInLawFees, handInPostings, settleLawFees } from '../lawFees';
+import { beginLawFees, demandFees, handInLawFees, handInPostings, settleLawFees } from '../lawFees';
 import { remarksOnPayees } from '../newAccounts';
 import {
   beginDepositRefund,
   beginOtherPayment,
   beginRefund,
+  demandRefundable,
   handInPayment,
   knowsOfPayment,
   settlePayment,
@@ -35,6 +36,7 @@ const PAID = {
     immaterial: ['remark', 'postInstructionList'],
   },
   keeps: { payoutId: null, itemId: null, loanId: null, payer: null },
+  demands: demandRefundable,
   onEnd: settlePayment,
 } as const;
 
@@ -121,6 +123,7 @@ export const definitions = [
     ],
     keeps: { ...PAID.keeps, lawFeeUniqueId: null },
     onStart: beginLawFees,
+    demands: demandFees,
     onEnd: settleLawFees,
   }),
 ];
