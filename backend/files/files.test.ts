@@ -4,9 +4,10 @@ import { join } from 'node:path';
 import type { SignedIn, Stored } from '@backend/server/contract';
 import { filesIn } from '@backend/server/files';
 import { need } from '@backend/store/versions';
-import { startBackend } from '@backend/testing';
+import { fileWith, startBackend } from '@backend/testing';
 import { mayWriteText } from '@backend/workflow/papers';
 import { itemsOf, type WorkItem, workItems } from '@backend/workflow/records';
+import { actingAs, agree } from '@backend/workflow/testing';
 import { expect, test } from 'vitest';
 
 test('a file comes back whole after a restart, under its links and its own name, and leaves the disk with its record', async () => {
@@ -119,6 +120,36 @@ test('the files of a process are deleted by who uploaded them, while the step is
   // What is leased names no customer, but its project does.
   const proof = { id: 'proof', content: { formData: { uniqueId: 'lease1' } } };
   expect([mayWriteText(sees('wangqiang'), proof), mayWriteText(sees('zhangwei'), proof)]).toEqual([false, true]);
+  await backend.stop();
+});
+
+test('uploads are replaced by whoever works on what they belong to, and by nobody in a decision that is with others', async () => {
+  const backend = await startBackend();
+  const { store } = backend;
+  const remove = async (username: string, id: string) => {
+    const answer = await backend.ask(username, `DELETE /api/webfs/document?collectionName=webfs_file&id=${id}`);
+    return ((await answer.json()) as { count: number }).count;
+  };
+  for (const [links, stranger, colleague] of [
+    [{ fileId: 'AG90005' }, 'zhangwei', 'zhaolei'],
+    [{ fileId: 'cust1002_process2b' }, 'zhangwei', 'gaofei'],
+    [{ flowID: 'project1-1', catalogId: 'flowCatalog' }, 'xulin', 'zhangwei'],
+  ] as const) {
+    const { id } = store.put('webfs_file', { content: { formData: { name: '附件.pdf', ...links } } }, 'user-songtao');
+    expect([await remove(stranger, id), await remove(colleague, id)], JSON.stringify(links)).toEqual([0, 1]);
+  }
+
+  // 王芳 has her drawdown back, hands it in once more, and its invoices with it.
+  const upload = async (links: object) => {
+    const answer = await backend.ask('partner', 'POST /api/webfs/fileupload', fileWith(links));
+    return answer.ok ? ((await answer.json()) as Stored).id : '';
+  };
+  const invoice = { fileId: 'contract3bvoucher1' };
+  const [first, second] = [await upload(invoice), await upload(invoice)];
+  expect(await remove('partner', first)).toBe(1);
+  agree(actingAs(store, 'partner'), 'process3');
+  expect([await remove('partner', second), await upload(invoice)]).toEqual([0, '']);
+  expect(await upload({ fileId: 'contract3', mark: 'GZagreement' })).toBe('');
   await backend.stop();
 });
 

@@ -8,7 +8,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';
 import { idsIn, listIn } from '@/core/values';
 import type { UnitOfStation } from './definition';
-import { definitions, documentsOf, isDecidedOn, stationId, stationOf } from './definitions';
+import { definitions, documentsOf, findDefinition, isDecidedOn, stationId, stationOf } from './definitions';
 import { contextOf, unitsAt } from './engine';
 import type { Acting } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, runningRecords, workItems } from './records';
@@ -40,7 +40,7 @@ function mayProve(sees: Sees, { content: { formData } }: Owned): boolean {
 }
 
 /** What a paper outside of processes can belong to, the narrowest first. */
-const LINKS = ['flowID', 'flowId', 'uniqueId', 'applyId', 'customerId', 'custId', 'catalogId'];
+const LINKS = ['flowID', 'flowId', 'uniqueId', 'applyId', 'customerId', 'custId'];
 
 /** What an office document is written about: a record, or a row of one. */
 const SUBJECT = ['uniqueId', 'rowOf'];
@@ -61,30 +61,83 @@ function recordsBehind(store: Store, { content }: Owned, links: readonly string[
 }
 
 /**
- * Papers of a row, or of a place in a form, have an id that begins with its own. Such a row stands in a document that
- * processes decide on. People seldom replace what others have filed: there is no index for it.
+ * An upload for a row, or for a place in a form, has an id that begins with its own: "accessory1_process1b",
+ * "contract4bvoucher1", "project1-1".
  */
-function documentsWithRow(store: Store, { content: { formData } }: Owned): readonly Found[] {
-  const [id] = String(formData.fileId ?? '').split(/_|voucher/);
-  if (!id) return [];
-  const isMeant = (row: unknown) => isRecord(row) && [row.id, row.uniqueId].includes(id);
-  const holds = (record: Stored) =>
-    record.id === id || Object.values(record.content.formData).some((rows) => listIn(rows).some(isMeant));
-  return Object.keys(rules)
-    .filter((collection) => !isCopy(collection) && isDecidedOn(collection))
+function namedBy({ content }: Owned): readonly [id: string, ...places: string[]] {
+  const { fileId, flowID } = content.formData;
+  const [id = '', ...places] = String(fileId ?? flowID ?? '').split(/[-_]|voucher/);
+  return [id, ...places];
+}
+
+/** Whether a document is the one with this id, or has a row with it. */
+function holds({ id, content }: Stored, named: string): boolean {
+  const isMeant = (row: unknown) => isRecord(row) && [row.id, row.uniqueId].includes(named);
+  return Boolean(named) && (id === named || Object.values(content.formData).some((rows) => listIn(rows).some(isMeant)));
+}
+
+/** The running processes that decide on what an upload belongs to, or for which it was filed. */
+function decidingOn(store: Store, file: Owned): Stored[] {
+  const [named, ...places] = namedBy(file);
+  const behind = recordsBehind(store, file, LINKS).flatMap((found) => processOn(store, ...found) ?? []);
+  const onRow = runningRecords(store).filter(({ id, content: { flowDefId, formData } }) => {
+    const definition = findDefinition(String(flowDefId));
+    const documents = (definition ? documentsOf(definition) : []).map(({ key, collection }) =>
+      store.find(collection, String(formData[key] ?? '')),
+    );
+    return places.includes(id) || documents.some((document) => document && holds(document, named));
+  });
+  return [...behind, ...onRow];
+}
+
+/** People seldom replace what others have filed, or is in force: there is no index for it. */
+const documentsWhich = (
+  store: Store,
+  isMeant: (record: Stored) => boolean,
+  isAmongThem: (collection: string) => boolean = () => true,
+): Found[] =>
+  Object.keys(rules)
+    .filter((collection) => !isCopy(collection) && isAmongThem(collection))
     .flatMap((collection) =>
       store
         .all(collection)
-        .filter(holds)
+        .filter(isMeant)
         .map((record): Found => [collection, record]),
     );
+
+const documentsWithRow = (store: Store, file: Owned): Found[] =>
+  documentsWhich(store, (record) => holds(record, namedBy(file)[0]), isDecidedOn);
+
+/** Nobody changes the own papers in a decision that is with others, nor a customer those of what was decided. */
+function mayChangeOwn(sees: Sees, file: Owned): boolean {
+  const { store, user } = sees;
+  const deciding = decidingOn(store, file);
+  if (deciding.length) return deciding.some(({ id }) => worksOn(sees, id));
+  return !user.isPartner || documentsWithRow(store, file).every(([, { status }]) => status !== 'RELEASE');
 }
 
-/** While a process decides on such a document, everybody at work on that replaces its papers. */
-const mayChangeRow = ({ store, user }: Sees, found: Found): boolean => {
-  const running = processOn(store, ...found);
-  return running ? worksOn({ store, user }, running.id) : mayChangeAll({ store, user }, [found]);
-};
+/** What others have filed is changed by whoever works on what it belongs to. */
+function mayChangeOthers(sees: Sees, file: Owned): boolean {
+  const { store } = sees;
+  const records = recordsBehind(store, file, LINKS);
+  if (records.length) return mayChangeAll(sees, records);
+  const deciding = decidingOn(store, file);
+  if (deciding.length) return deciding.every(({ id }) => worksOn(sees, id));
+  const { fileId } = file.content.formData;
+  // Some records have a number under which their files lie.
+  const numbered = () => documentsWhich(store, ({ content }) => content.formData.fileUploadId === fileId);
+  const owners = [
+    () => documentsWithRow(store, file),
+    () => recordsBehind(store, file, ['fileId']),
+    () => (fileId ? numbered() : []),
+    () => recordsBehind(store, file, ['catalogId']),
+  ];
+  for (const find of owners) {
+    const found = find();
+    if (found.length) return mayChangeAll(sees, found);
+  }
+  return false;
+}
 
 /** Whoever may change the record to which such a paper belongs. */
 const mayChangeRecord = (sees: Sees, paper: Owned, links: readonly string[]): boolean =>
@@ -110,12 +163,7 @@ export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   if (user.isPartner && !isUploader) return false;
   const process = processOfPaper(store, file);
   if (!process) {
-    if (!mayProve({ store, user }, file)) return false;
-    if (isUploader) return true;
-    const records = recordsBehind(store, file, LINKS);
-    if (records.length) return mayChangeAll({ store, user }, records);
-    const rows = documentsWithRow(store, file);
-    return rows.length > 0 && rows.every((found) => mayChangeRow({ store, user }, found));
+    return mayProve({ store, user }, file) && (isUploader ? mayChangeOwn : mayChangeOthers)({ store, user }, file);
   }
   return itemsOf(store, process.id).some((item) => {
     const isOwn = isFor(item, user.id);
