@@ -4,6 +4,7 @@
  */
 import { allLoansOf, loansOf } from '@backend/business/receipts/contractDebts';
 import { book, renewReceivable } from '@backend/business/receipts/receivables';
+import { loansAtWork } from '@backend/business/schedules/asking';
 import {
   generate,
   LOANS,
@@ -21,6 +22,8 @@ import type { RentSchedule } from '@/business/schedules/records';
 import { ALGORITHM } from '@/business/schedules/terms';
 import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
+import { ADJUSTMENTS, makeAdjusted } from './adjustedSchedules';
+import { generateStarted, STARTS } from './rentStarts';
 
 const CONTRACTS = 'contract_main_info';
 
@@ -91,11 +94,22 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   const draft = save(store, LOANS, { schemaUniqueCode: 'lendApplication', ...applied, content: { formData } }, by);
   const named = save(store, LOANS, withFields(draft, { activationUniqueId: draft.id }), by);
   const isImported = String(termsOf(store, LOANS, named).algTemplate) === ALGORITHM.imported;
-  const imported = isImported ? scheduleDocumentOf(store, named.id)?.content.rentSchedule : undefined;
-  const loan = lend(store, LOANS, named, by, imported);
+  const before = scheduleDocumentOf(store, named.id);
+  const loan = lend(store, LOANS, named, by, isImported ? before?.content.rentSchedule : undefined);
+  // Whoever decides on its schedule just now goes on from its new day.
+  if (before && before.status !== 'RELEASE') proposeAnew(store, loan, by);
   bookHeld(store, loan, payout, by);
   noteInContract(store, contractId, loan, by);
   return loan;
+}
+
+/** The schedule that a running process works on. Where none comes of it, the next step says why. */
+function proposeAnew(store: Store, loan: Stored, by?: string): void {
+  const { rentId, contractAdjustId } = loansAtWork(store).get(loan.id)?.content.formData ?? {};
+  const start = store.find(STARTS, String(rentId ?? ''));
+  const adjustment = store.find(ADJUSTMENTS, String(contractAdjustId ?? ''));
+  if (start) generateStarted(store, start, by);
+  if (adjustment && listIn(adjustment.content.formData.agreedRepayMent).length) makeAdjusted(store, adjustment, by);
 }
 
 /** Brings a loan into force, with its schedule and all that is owed on it. A schedule that was imported stays. */

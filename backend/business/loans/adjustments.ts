@@ -1,21 +1,25 @@
 /** A running contract is repaid otherwise from now on: which loans that can be, and what becomes of their schedules. */
 import { loansOf } from '@backend/business/receipts/contractDebts';
-import { loansAtWork } from '@backend/business/schedules/asking';
+import { demandRoomForPaid } from '@backend/business/receipts/receivables';
+import { demandTurn, loansAtWork } from '@backend/business/schedules/asking';
 import { LOANS, loansOwed, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { releasedOf, save } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import { changeInPlace, need, releasedOf, save } from '@backend/store/versions';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { memoize } from 'lodash-es';
+import { hasRows } from '@/business/schedules/records';
+import type { AgreedRow } from '@/business/schedules/terms';
 import dayjs from '@/core/dayjs';
+import { sameAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
+import { ADJUSTMENTS, adjustedLoan, agreedRows, agreedTerms, makeAdjusted } from './adjustedSchedules';
 import { settleLoan } from './outcomes';
 
-export const ADJUSTMENTS = 'contract_adjust_info';
 const CONTRACTS = 'contract_main_info';
 
 const NOTHING_OPEN = text([
@@ -26,7 +30,6 @@ const SEVERAL = text([
   '该合同有多笔借据，请从合同调整中选择借据',
   'This contract has several loans: please choose one among the contracts',
 ]);
-const NO_PLAN = text(['请先生成调整后的租金表', 'The adjusted schedule has to be made first']);
 
 /** Finds the loans of a contract on which something is still due, and on which nobody else decides. */
 export function adjustableIn(store: Store): (contract: Stored) => Stored[] {
@@ -72,16 +75,56 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Co
   };
 }
 
-const loanOf = (store: Store, { loanUniqueId }: ContextFacts) => store.find(LOANS, String(loanUniqueId ?? ''));
+const adjustmentIn = (store: Store, { contractAdjustId }: ContextFacts): Stored =>
+  need(store.find(ADJUSTMENTS, String(contractAdjustId)));
 
-/** What is decided on is a new schedule: typed term by term, or from a workbook. */
-export function handInAdjustment({ store, context }: Sent): void {
-  const { agreedRepayMent } = store.find(ADJUSTMENTS, String(context.contractAdjustId))?.content.formData ?? {};
-  const isImported = scheduleDocumentOf(store, context.loanUniqueId)?.status !== 'RELEASE';
-  if (!isImported && !listIn(agreedRepayMent).length) throw new EngineFailure(NO_PLAN);
+const typedIn = ({ content }: Stored): readonly AgreedRow[] => listIn(content.formData.agreedRepayMent);
+
+/** What is decided on is a new schedule: of the rows that were typed, as they were saved, or from a workbook. */
+export function handInAdjustment({ store, context, user }: Sent): void {
+  const adjustment = adjustmentIn(store, context);
+  if (!typedIn(adjustment).length) return;
+  demandAsPaid(store, adjustment);
+  const made = makeAdjusted(store, adjustment, user.id);
+  if (!hasRows(made)) throw new EngineFailure(made.message ?? '');
 }
 
+/** The rows that were typed still say what was paid since. */
+function demandAsPaid(store: Store, adjustment: Stored): void {
+  const typed = typedIn(adjustment);
+  const at = agreedRows(store, adjustment).findIndex((row, place) => {
+    const { agreedPrincipal, agreedRent } = typed[place] ?? {};
+    return !sameAmount(row.agreedPrincipal, agreedPrincipal) || !sameAmount(row.agreedRent, agreedRent);
+  });
+  if (at < 0) return;
+  throw new EngineFailure([
+    `第${at + 1}期已收款，不能再调整：请核对并重新保存约定还款明细`,
+    `Term ${at + 1} was paid, and can’t be adjusted any more: please go over the agreed repayments and save them again`,
+  ]);
+}
+
+/** Who decides sees a schedule that can come into force. One from a workbook is gone once the bank has paid on another day. */
+export function demandAdjusted({ store, context, processId }: Demanded): void {
+  const { id, content } = adjustedLoan(store, adjustmentIn(store, context));
+  demandTurn(store, [id], processId);
+  if (scheduleDocumentOf(store, id)?.status === 'RELEASE') {
+    const day = content.formData.actualLoanDate;
+    throw new EngineFailure([
+      `借据于${day}放款，还没有据此调整的租金表：请申请人生成或导入`,
+      `The loan was paid out on ${day}, and has no adjusted schedule from then on: its applicant has to make or import it`,
+    ]);
+  }
+  demandRoomForPaid(store, id);
+}
+
+/** From now on what was typed belongs to the loan's terms: whatever makes its schedule anew goes on from there. */
 export function settleAdjustment(end: ProcessEnd): void {
-  const loan = loanOf(end.store, end.context);
-  if (loan) settleLoan(end, loan);
+  const { outcome, context, store, record } = end;
+  const loan = store.find(LOANS, String(context.loanUniqueId ?? ''));
+  if (!loan) return;
+  const typed = typedIn(adjustmentIn(store, context));
+  if (outcome === 'approved' && typed.length) {
+    changeInPlace(store, LOANS, loan.id, agreedTerms(store, loan, typed), record.createdUserId);
+  }
+  settleLoan(end, loan);
 }

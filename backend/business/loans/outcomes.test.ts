@@ -136,7 +136,9 @@ test('the rent of a loan starts on another day: what was paid before stays', () 
   const paid = { itemId: 'whole', amountType: '1', thisCollectAmount: 7125 };
   start('2026-05-20');
   book(store, 'loan10', { receivable10pre2: paid });
-  expect(() => store.together(() => settleRentStart(end(store, 'approved', { rentId: 'start' })))).toThrow('已收款');
+  expect(() => store.together(() => settleRentStart(end(store, 'approved', { rentId: 'start' })))).toThrow(
+    '租前期第2期已收7,125.00，新还款计划只应收4,750.00',
+  );
   // Made anew, it keeps the term as the customer has paid it.
   start('2026-05-25');
   expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.slice(0, 2)).toEqual(before?.slice(0, 2));
@@ -211,7 +213,7 @@ test('interest that was paid before the rent starts stays, and runs on until it 
   draft(store, '2026-05-10');
   pay('receivable10pre2', 100);
   const approve = () => store.together(() => settleRentStart(end(store, 'approved', { rentId: 'start' })));
-  expect(approve).toThrow('已有收款');
+  expect(approve).toThrow('租前期第2期已收100.00');
   settleRentStart(end(store, 'aborted', { rentId: 'start' }));
   expect(draft(store, '2026-05-20')).toHaveProperty('message');
 

@@ -1,23 +1,32 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
-import { loansAtWork } from '@backend/business/schedules/asking';
+import { demandRoomForPaid } from '@backend/business/receipts/receivables';
+import { demandTurn, loansAtWork } from '@backend/business/schedules/asking';
+import { scheduleFrom } from '@backend/business/schedules/schedule';
 import {
+  cellsInForce,
   cellsSoFar,
   generate,
+  isAsPlanned,
   isMadeFor,
   LOANS,
   scheduleDocumentOf,
+  storeSchedule,
+  taxOf,
+  termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs, mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { need, releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { pick } from 'lodash-es';
 import { hasRows, isRent, PAY_STATUS, RENT_TYPE, type ScheduleReply } from '@/business/schedules/records';
 import { FUNDING, faultOfStartDay, faultsOfFunding, type RentStart } from '@/business/schedules/rentStart';
-import { isEmptyValue } from '@/core/values';
+import { ALGORITHM } from '@/business/schedules/terms';
+import { dayOf } from '@/core/dateUtil';
+import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
 export const STARTS = 'contract_startingRent_info';
@@ -95,16 +104,51 @@ export function generateStarted(store: Store, start: Stored, by?: string): Sched
   const loan = startedLoan(store, start);
   const started = start.content.formData as RentStart;
   const fault = faultOfStartDay(started, cellsSoFar(store, loan.id)) ?? faultsOfFunding(started)[0];
-  return fault ? { message: fault.join(' / ') } : generate(store, LOANS, loan, by);
+  if (fault) return { message: fault.join(' / ') };
+  return isImported(store, loan) || isAsPlanned(store, LOANS, need(store.find(LOANS, loan.id)))
+    ? generate(store, LOANS, loan, by)
+    : keepApproved(store, loan, started, by);
 }
 
-/** What is decided on is the schedule of the application as it stands, also when that was changed and nothing made of it. */
-export const handInRentStart = ({ store, user, context }: Sent): void =>
-  keepToStart(store, need(store.find(STARTS, String(context.rentId))), user.id);
+const isImported = (store: Store, loan: Stored): boolean =>
+  String(termsOf(store, LOANS, loan).algTemplate) === ALGORITHM.imported;
+
+/** What was approved since the payout stays: terms that know nothing of it would undo it. */
+function keepApproved(store: Store, loan: Stored, start: RentStart, by?: string): ScheduleReply {
+  const cells = cellsInForce(store, loan.id);
+  const planned = cells.findLast(({ rentType }) => rentType === RENT_TYPE.preRent)?.payDate;
+  const isAgreedAnew = listIn(start.agreedRepayMent).length > 0 || listIn(start.algorithmItemInfo).length > 0;
+  if (dayOf(start.onHireStartDate) !== planned || isAgreedAnew) {
+    return {
+      message: `该借据的还款计划已经审批变更，只能按计划于${planned}起租；如需改期或改变还款，请先在合同调整中导入新的租金表 / The schedule of this loan was changed by an approval, so its rent starts on ${planned} as planned. For another day, or other repayments, please have a new schedule approved first, by an adjustment with a workbook`,
+    };
+  }
+  const schedule = scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
+  return storeSchedule(store, loan, schedule, by).content.rentSchedule;
+}
+
+/**
+ * What is decided on is the schedule of the application as it stands, also when that was changed and nothing made of it. It goes
+ * on from what was paid by now.
+ */
+export function handInRentStart({ store, user, context }: Sent): void {
+  const start = need(store.find(STARTS, String(context.rentId)));
+  if (isImported(store, startedLoan(store, start))) keepToStart(store, start, user.id);
+  else demandMade(generateStarted(store, start, user.id));
+}
+
+/** Who decides sees a schedule that can come into force. */
+export function demandStarted({ store, context, processId }: Demanded): void {
+  const loanId = String(context.loanUniqueId);
+  demandTurn(store, [loanId], processId);
+  demandRoomForPaid(store, loanId);
+}
 
 /** Makes the schedule of the loan for this start, if the one that it has was made for another. */
 export function keepToStart(store: Store, start: Stored, by?: string): void {
-  if (isMadeFor(store, startedLoan(store, start))) return;
-  const made = generateStarted(store, start, by);
+  if (!isMadeFor(store, startedLoan(store, start))) demandMade(generateStarted(store, start, by));
+}
+
+function demandMade(made: ScheduleReply): void {
   if (!hasRows(made)) throw new EngineFailure(made.message ?? '');
 }

@@ -3,7 +3,7 @@ import { findUser, signedIn } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
 import type { TestBackend } from '@backend/testing';
 import { start } from '@backend/workflow/engine';
-import { ADJUSTMENTS } from './adjustments';
+import { ADJUSTMENTS } from './adjustedSchedules';
 
 /** The adjustment of a loan, which 张伟 is filling in. */
 export function adjustmentOf({ store }: TestBackend, formData: { loanId: string; adjDate: string }): string {

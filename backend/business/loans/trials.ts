@@ -6,8 +6,8 @@ export const trials: Trials = {
   gradationDeliverApprovall: { hands: 'chenjing gaofei chenjing', given: { factorUniqueId: 'contract5' } },
   contractAdjustProcessZQCZ: {
     hands: 'zhangwei zhoumin hejun hejun songtao',
-    given: { contractUniqueId: 'contract1' },
-    filledIn: { agreedRepayMent: [{ term: 12 }] },
+    given: { contractUniqueId: 'contract10', loanId: 'loan10' },
+    filledIn: { agreedRepayMent: [{ startTerm: 1, endTerm: 12, agreedPrincipal: 250_000 }] },
   },
   postLoanAmendment: { hands: 'zhangwei zhoumin gaofei', given: { custId: 'cust1001' } },
   earlyRepaymentProcess: { hands: 'zhangwei zhoumin gaofei', given: { loanUniqueId: 'loan1', term: '5' } },

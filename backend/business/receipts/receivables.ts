@@ -5,7 +5,7 @@
 import { SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
-import { text } from '@backend/server/texts';
+import type { Title } from '@backend/server/texts';
 import { firstBy } from '@backend/store/finding';
 import { erase, publish, releasedOf, save } from '@backend/store/versions';
 import { EngineFailure } from '@backend/workflow/failure';
@@ -21,20 +21,12 @@ import {
   openOf,
   type Receivable,
 } from '@/business/receipts/receivables';
-import { isRent, PAY_STATUS, type RentCell, ROW, type ScheduleDocument } from '@/business/schedules/records';
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW, type ScheduleDocument } from '@/business/schedules/records';
 import { addAmounts, compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
 
 const RECEIVABLES = 'account_receivable';
 const DRAWN =
   '该保证金已被使用，其收款不能反冲 / This deposit was drawn on: what was paid into it can’t be booked back';
-const PAID = text([
-  '新还款计划中取消的期次已有收款，请退回后重新生成',
-  'Money came in for a term that the new schedule leaves out: please return it to have it made anew',
-]);
-const OVERPAID = text([
-  '有期次的已收款超过新还款计划的应收金额，请退回后重新生成',
-  'More came in for a term than the new schedule asks for: please return it to have it made anew',
-]);
 
 /** An amount due is collected by what was booked on it and not back again; late charges count for themselves. */
 export const collectedOf = (items: readonly Collected[]): number =>
@@ -76,16 +68,53 @@ export const receivableOf = (store: Store, loanId: unknown): Receivable | undefi
 
 const isOverpaid = (debt: Debt): boolean => isRent(debt) && openOf(debt) < 0;
 
-/** Brings what is due on a loan in line with its schedule. Customers may have paid since that was made. */
-export function renewReceivable(store: Store, loan: Stored, by?: string): void {
-  const before = receivableOf(store, loan.id);
-  const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
+/**
+ * Refuses a schedule that asks for less than what came in for one of its terms, or leaves such a term out. Customers may have
+ * paid since it was made.
+ */
+export function demandRoomForPaid(store: Store, loanId: string, cells = cellsOf(store, loanId)): void {
+  const before = receivableOf(store, loanId)?.content.debt ?? [];
   const planned = new Set(cells.map(({ id }) => id));
-  const hasMoney = ({ collectItemInfo }: Debt) => collectItemInfo.some(({ reverseState }) => reverseState !== '1');
-  if (before?.content.debt.some((debt) => !planned.has(debt.id) && hasMoney(debt))) throw new EngineFailure(PAID);
+  const left = before.find((debt) => !planned.has(debt.id) && debt.collectItemInfo.some(isInForce));
+  if (left) {
+    const [name, english] = nameOf(left);
+    const paid = formatAmount(sumOf(left.collectItemInfo.filter(isInForce), 'thisCollectAmount'));
+    throw new EngineFailure([
+      `${name}已收${paid}，新还款计划中却没有这一项，请申请人重新生成还款计划`,
+      `${paid} came in for ${english}, which the new schedule leaves out: its applicant has to have it made anew`,
+    ]);
+  }
+  const known = new Set(before.filter(isOverpaid).map(({ id }) => id));
+  const overpaid = debtsOf(cells, before).find((debt) => isOverpaid(debt) && !known.has(debt.id));
+  if (overpaid) {
+    const [name, english] = nameOf(overpaid);
+    const { planCollectAmount } = overpaid;
+    const [paid, due] = [subtractAmounts(planCollectAmount, openOf(overpaid)), planCollectAmount].map(formatAmount);
+    throw new EngineFailure([
+      `${name}已收${paid}，新还款计划只应收${due}，请申请人重新生成还款计划`,
+      `${paid} came in for ${english}, but the new schedule asks for ${due}: its applicant has to have it made anew`,
+    ]);
+  }
+}
+
+const isInForce = ({ reverseState }: Collected): boolean => reverseState !== '1';
+
+const cellsOf = (store: Store, loanId: string): readonly RentCell[] =>
+  scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? [];
+
+function nameOf({ term, rentType }: Debt): Title {
+  if (!isRent({ term })) return term === ROW.deposit ? ['押金', 'a deposit'] : ['费用', 'a charge'];
+  return rentType === RENT_TYPE.preRent
+    ? [`租前期第${term}期`, `interest ${term} before the rent`]
+    : [`第${term}期`, `term ${term}`];
+}
+
+/** Brings what is due on a loan in line with its schedule. */
+export function renewReceivable(store: Store, loan: Stored, by?: string): void {
+  demandRoomForPaid(store, loan.id);
+  const before = receivableOf(store, loan.id);
+  const cells = cellsOf(store, loan.id);
   const debt = debtsOf(cells, before?.content.debt);
-  const known = new Set(before?.content.debt.filter(isOverpaid).map(({ id }) => id));
-  if (debt.some((one) => isOverpaid(one) && !known.has(one.id))) throw new EngineFailure(OVERPAID);
   const { custId, custName, contractId, contractCode, projectUniqueId, primaryMG } = loan.content.formData;
   const content = {
     formData: { custId, custName, contractId, contractCode, primaryMG },

@@ -4,7 +4,7 @@
  */
 import { omit } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, type RentSchedule, ROW } from '@/business/schedules/records';
-import type { ScheduleTerms } from '@/business/schedules/terms';
+import { ALGORITHM, isByRent, type ScheduleTerms } from '@/business/schedules/terms';
 import { compareAmounts, readAmount, sumOf } from '@/core/money';
 import { fundingOf } from './funding';
 import { daysBetween } from './periods';
@@ -30,7 +30,8 @@ export function scheduleOf(
   const plan = planOf(terms);
   const standing = standingIn(before, RENT_TYPE.preRent, keepsUntil);
   const places = new Map<string, number>([[plan.rentStart, 0]]);
-  const rents = rentsOf(plan, standingIn(before, RENT_TYPE.rent, keepsUntil)).map(({ at, ...rent }) => {
+  const isEachAgreed = plan.parts.every(({ algorithm: one }) => one === ALGORITHM.agreed || isByRent(one));
+  const rents = rentsOf(plan, standingIn(before, RENT_TYPE.rent, keepsUntil, isEachAgreed)).map(({ at, ...rent }) => {
     places.set(rent.payDate ?? '', at);
     return rent;
   });
@@ -103,9 +104,15 @@ function withState(before: readonly RentCell[], rows: readonly RentCell[]): Rent
 
 const isTouched = ({ payStatus }: RentCell) => payStatus === PAY_STATUS.paid || payStatus === PAY_STATUS.partlyPaid;
 
-/** All rents up to the last one on which something was paid. */
-function standingIn(before: readonly RentCell[], rentType: string, until: string): ReadonlyMap<number, RentCell> {
+/** All rents up to the last one on which something was paid; where each has amounts of its own, only those that were paid. */
+function standingIn(
+  before: readonly RentCell[],
+  rentType: string,
+  until: string,
+  isEachAgreed = false,
+): ReadonlyMap<number, RentCell> {
   const rents = before.filter((cell) => isRent(cell) && (cell.rentType ?? RENT_TYPE.rent) === rentType);
-  const paid = rents.slice(0, rents.findLastIndex((cell) => isTouched(cell) || String(cell.payDate) < until) + 1);
+  const isStanding = (cell: RentCell) => isTouched(cell) || String(cell.payDate) < until;
+  const paid = isEachAgreed ? rents.filter(isStanding) : rents.slice(0, rents.findLastIndex(isStanding) + 1);
   return new Map(paid.map((cell) => [cell.term, cell]));
 }

@@ -5,7 +5,7 @@ import { allBy, firstBy } from '@backend/store/finding';
 import { need, publish, releasedOf, remove, restore, save } from '@backend/store/versions';
 import { isEqual, pick } from 'lodash-es';
 import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/schedules/records';
-import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
+import { hasRows, isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
 import { STARTED } from '@/business/schedules/rentStart';
 import { ALGORITHM, FREQUENCY, type ScheduleTerms, TERMS } from '@/business/schedules/terms';
 import { readAmount } from '@/core/money';
@@ -201,12 +201,21 @@ export const taxIn = (store: Store, collection: string, owner: Stored): Tax =>
 const payoutsOf = ({ content: { formData } }: Stored): readonly Payout[] =>
   isFactoring(formData.businessType) ? listIn<Payout>(formData.grantPlan) : [];
 
-/** Whether the schedule in force is the one that the document's terms give: none that was imported, or changed by a process. */
+/**
+ * Whether the schedule in force is the one that the document's terms give, as far as it isn't paid: none that was imported, or
+ * changed by a process.
+ */
 export function isAsPlanned(store: Store, collection: string, owner: Stored): boolean {
-  const due = (cells: readonly RentCell[] = []) =>
+  const before = cellsInForce(store, owner.id);
+  const made = orMessage(() => planned(store, collection, owner, before));
+  return hasRows(made) && isDueAlike(made.rentCells, before);
+}
+
+/** Whether two schedules ask for the same on the same days. */
+export function isDueAlike(one: readonly RentCell[], other: readonly RentCell[]): boolean {
+  const due = (cells: readonly RentCell[]) =>
     cells.filter(isRent).map(({ payDate, currentRent, principal }) => [payDate, currentRent, principal]);
-  const made = orMessage(() => planned(store, collection, owner));
-  return 'rentCells' in made && isEqual(due(made.rentCells), due(cellsInForce(store, owner.id)));
+  return isEqual(due(one), due(other));
 }
 
 export function orMessage<T extends ScheduleReply>(make: () => T): T | ScheduleReply {

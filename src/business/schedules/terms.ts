@@ -136,11 +136,15 @@ type Steering = Partial<Record<'algTemplate' | 'rentalFrequency' | 'rateSubsecti
 const codesOf = ({ algTemplate, rentalFrequency, rateSubsection }: Steering) =>
   [algTemplate, rentalFrequency, rateSubsection].map((code) => String(code ?? '')) as [string, string, string];
 
+/** Whether whole rents are agreed on, not what is repaid with them. */
+export const isByRent = (algTemplate: unknown): boolean =>
+  [ALGORITHM.agreedRents, ALGORITHM.agreedRentsInAdvance].some((one) => one === String(algTemplate ?? ''));
+
 /** Whether agreed rows don't count, so that nobody enters any. */
 export function disableAgreedMent(quotation: Steering): boolean {
   const [algorithm, frequency, rateSubsection] = codesOf(quotation);
-  const { agreed, agreedRents, agreedRentsInAdvance, equalPrincipal, principalAtEnd, flatRate } = ALGORITHM;
-  if ([agreedRents, agreedRentsInAdvance].some((one) => one === algorithm)) return false;
+  const { agreed, equalPrincipal, principalAtEnd, flatRate } = ALGORITHM;
+  if (isByRent(algorithm)) return false;
   if (algorithm === agreed && rateSubsection !== '1') return false;
   const dated = [agreed, equalPrincipal, principalAtEnd, flatRate].some((one) => one === algorithm);
   return !(dated && frequency === FREQUENCY.agreedDays);
@@ -151,8 +155,7 @@ export function disableSegment(quotation: Steering): boolean {
   const [algorithm, frequency, rateSubsection] = codesOf(quotation);
   if (frequency === FREQUENCY.once) return true;
   if (algorithm === ALGORITHM.segments) return false;
-  const isAgreed = algorithm === ALGORITHM.agreedRents || algorithm === ALGORITHM.agreedRentsInAdvance;
-  return rateSubsection !== '1' || isAgreed;
+  return rateSubsection !== '1' || isByRent(algorithm);
 }
 
 export type Plan = 'agreed' | 'segments';

@@ -2,7 +2,8 @@
 import { committee, WAITS, waitingWith } from '@backend/business/projects/meetings';
 import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { approval, opinion, shown, unitOf } from '@backend/workflow/definition';
-import { ADJUSTMENTS, beginAdjustment, handInAdjustment, settleAdjustment } from '../adjustments';
+import { ADJUSTMENTS } from '../adjustedSchedules';
+import { beginAdjustment, demandAdjusted, handInAdjustment, settleAdjustment } from '../adjustments';
 
 const scheme = unitOf(['scheme', ['方案', 'Scheme'], 'projects/ExhibitionAdjustment']);
 const explanation = unitOf(['explanation', ['合同调整说明', 'What is adjusted'], 'contracts/AdjustExplain']);
@@ -51,6 +52,7 @@ export const definitions = [
     },
     restsOn: (store, { loanUniqueId }) => dueBy(store, loanUniqueId),
     onStart: beginAdjustment,
+    demands: demandAdjusted,
     onEnd: settleAdjustment,
   }),
 ];

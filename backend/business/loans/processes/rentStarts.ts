@@ -2,7 +2,7 @@
 import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { approval } from '@backend/workflow/definition';
 import { settleRentStart } from '../outcomes';
-import { beginRentStart, handInRentStart, STARTS } from '../rentStarts';
+import { beginRentStart, demandStarted, handInRentStart, STARTS } from '../rentStarts';
 
 export const definitions = [
   approval({
@@ -22,6 +22,7 @@ export const definitions = [
     keeps: { loanUniqueId: null },
     restsOn: (store, { loanUniqueId }) => dueBy(store, loanUniqueId),
     onStart: beginRentStart,
+    demands: demandStarted,
     onEnd: settleRentStart,
   }),
 ];

@@ -7,6 +7,7 @@ import { shownSchedule } from '@backend/business/schedules/quotations';
 import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
 import { readAgreedRows, readSchedule, scheduleSheet, withPaid } from '@backend/business/schedules/sheets';
 import {
+  cellsSoFar,
   generate,
   identified,
   isOfFactoring,
@@ -82,7 +83,7 @@ const imported = (asked: Call) =>
     const owner = isStart ? startedLoan(store, named) : named;
     const terms = termsOf(store, isStart ? LOANS : collection(call), owner);
     const cells = await readSchedule(store, (await uploaded(call)).file, readAmount(terms.principal));
-    const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells ?? [];
+    const before = cellsSoFar(store, owner.id);
     const kept = withPaid(identified(cells, owner.id, before), before);
     const schedule = scheduleFrom(kept, taxIn(store, collection(call), owner), terms);
     return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);

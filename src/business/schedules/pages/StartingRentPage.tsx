@@ -25,7 +25,11 @@ export default function StartingRentPage(place: UnitPlace) {
   const terms = useLookUp(loanUniqueId || undefined, async () => {
     const found = await queryQuotation({ id: loanUniqueId, collectionName: LOANS });
     const loan: Quotation & { actualLoanDate?: string } = found?.content.formData ?? {};
-    return { loanDateReal: loan.actualLoanDate, DirectContract: await termsOf(loan, LOANS) };
+    const contract = await termsOf(loan, LOANS);
+    // An adjustment may have agreed on something else since.
+    const { algTemplate, rateSubsection } = loan;
+    const terms = algTemplate ? { ...contract, algTemplate, rateSubsection } : contract;
+    return { loanDateReal: loan.actualLoanDate, DirectContract: agreedNow(terms, loan) };
   });
   /** Counts the schedules that were made here: each is read anew. */
   const [made, setMade] = useState(0);

@@ -4,7 +4,7 @@ import { sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
-import { trStr } from '@/core/utilsI18n';
+import { ownWords, trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
 import {
   addRow,
@@ -22,7 +22,7 @@ import {
   usesField,
 } from '../planRows';
 import { algorithmSegmentValidate } from '../quotationChecks';
-import type { ScheduleDocument } from '../records';
+import type { ScheduleDocument, ScheduleReply } from '../records';
 import {
   createLesseeRent,
   createRent,
@@ -183,10 +183,10 @@ export const adjusted = (loanId: string): PlanKind => ({
   save: ({ id }, rows) => saveRows(adjustment('saveContractAdjAgreedRepayMent', id), rows),
   async generate({ id }) {
     const path = adjustment('contractAdjCreateRent', id);
-    const reply = await strictRequest<Partial<ScheduleDocument> | undefined>(path, { once: {} });
+    const reply = await strictRequest<Partial<ScheduleDocument & ScheduleReply> | undefined>(path, { once: {} });
     const isMade = Boolean(reply?.content?.formData);
     if (isMade) message.success(trStr('生成成功!', 'The schedule was made!'));
-    else message.warning(trStr('生成失败!', 'The schedule could not be made!'));
+    else message.warning(ownWords(reply?.message) || trStr('生成失败!', 'The schedule could not be made!'));
     return isMade;
   },
   importTo: undefined,

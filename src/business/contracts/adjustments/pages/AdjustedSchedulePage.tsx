@@ -1,5 +1,5 @@
 import { keptBy } from '@/admin/templates';
-import { RentScheduleImport } from '@/business/schedules';
+import { ALGORITHM, isByRent, type Quotation, RentScheduleImport } from '@/business/schedules';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { type FormValues, strict } from '@/core/documents';
 import type { UnitPlace } from '@/workflow/records';
@@ -30,8 +30,10 @@ export default function AdjustedSchedulePage(place: UnitPlace) {
       collectionName: 'contract_main_info',
       id: contractUniqueId,
     });
-    // Amounts are typed for contracts whose repayments were agreed one by one.
-    return { loanId, loanAmount, collectionName, contract: { ...contract?.content.formData, algTemplate: '0' } };
+    // Amounts are typed for contracts whose repayments were agreed one by one: what is repaid, or whole rents.
+    const terms: Quotation = contract?.content.formData ?? {};
+    const algTemplate = isByRent(terms.algTemplate) ? terms.algTemplate : ALGORITHM.agreed;
+    return { loanId, loanAmount, collectionName, contract: { ...terms, algTemplate } };
   });
   if (!id || !value) return <Unanswered {...(context.value ? lookUp : context)} />;
   return <RentScheduleImport id={id} {...value} readonlyPage={isReadonly} decidesUnit {...guide} />;

@@ -1,0 +1,99 @@
+/**
+ * The schedule of a loan that is adjusted: what fell due before the adjustment stays, and what was paid; the other terms have
+ * the amounts, or days, that were typed for them. It is a draft until the adjustment is approved.
+ */
+import { isForTerm } from '@backend/business/schedules/rents';
+import { ScheduleProblem, scheduleOf } from '@backend/business/schedules/schedule';
+import {
+  cellsInForce,
+  cellsSoFar,
+  isDueAlike,
+  LOANS,
+  orMessage,
+  storeSchedule,
+  taxOf,
+  termsOf,
+} from '@backend/business/schedules/storedSchedules';
+import type { Store, Stored } from '@backend/server/contract';
+import { need } from '@backend/store/versions';
+import { isFixed } from '@/business/schedules/planRows';
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, type ScheduleReply } from '@/business/schedules/records';
+import { type AgreedRow, ALGORITHM, disableAgreedMent, isByRent, type ScheduleTerms } from '@/business/schedules/terms';
+import { dayOf } from '@/core/dateUtil';
+import { listIn } from '@/core/values';
+
+export const ADJUSTMENTS = 'contract_adjust_info';
+
+const CHANGED_OTHERWISE =
+  '该借据的还款计划已经审批变更，不能按期次录入：请下载租金表，修改后导入 / The schedule of this loan was changed by an approval, so that no amounts can be typed: please download it, and import it with your changes';
+
+export const adjustedLoan = (store: Store, { content }: Stored): Stored =>
+  need(store.find(LOANS, String(content.formData.loanId)));
+
+/** A row for each term: as it was typed, or as it stands. What was paid since stays as it was paid. */
+export function agreedRows(store: Store, adjustment: Stored): AgreedRow[] {
+  const loan = adjustedLoan(store, adjustment);
+  const typed = listIn<AgreedRow>(adjustment.content.formData.agreedRepayMent);
+  if (!typed.length) return rowsFrom(store, adjustment, loan, cellsSoFar(store, loan.id));
+  const standing = rowsFrom(store, adjustment, loan, cellsInForce(store, loan.id));
+  return typed.map((row, at) => {
+    const now = standing[at];
+    return now && isFixed(now) ? now : row;
+  });
+}
+
+function rowsFrom(store: Store, adjustment: Stored, loan: Stored, cells: readonly RentCell[]): AgreedRow[] {
+  const terms = termsOf(store, LOANS, loan);
+  const agreed = disableAgreedMent(terms) ? [] : listIn<AgreedRow>(terms.agreedRepayMent);
+  return cells
+    .filter((cell) => isRent(cell) && cell.rentType !== RENT_TYPE.preRent)
+    .map(rowOf(dayOf(adjustment.content.formData.adjDate), agreed));
+}
+
+/** Interest that wasn't agreed follows from the new principal. */
+const rowOf =
+  (adjDate: string, agreed: readonly AgreedRow[]) =>
+  ({ term, payDate = '', principal, interest, currentRent, payStatus }: RentCell): AgreedRow => {
+    const isFixed = payDate < adjDate || payStatus !== PAY_STATUS.open;
+    return {
+      key: term,
+      term,
+      startTerm: term,
+      endTerm: term,
+      algTemplate: ALGORITHM.agreed,
+      payDate,
+      agreedPrincipal: principal,
+      agreedInterest: isFixed || agreed.find(isForTerm(term))?.agreedInterest ? interest : 0,
+      agreedRent: currentRent,
+      payStatus: isFixed ? '1' : '0',
+    };
+  };
+
+/** What a loan is repaid by from then on: each term has a row of its own. */
+export function agreedTerms(store: Store, loan: Stored, rows: readonly AgreedRow[]): Partial<ScheduleTerms> {
+  const { algTemplate } = termsOf(store, LOANS, loan);
+  return {
+    algTemplate: isByRent(algTemplate) ? algTemplate : ALGORITHM.agreed,
+    rateSubsection: '0',
+    gracePeriod: 0,
+    agreedRepayMent: [...rows],
+  };
+}
+
+/** Makes the schedule of the rows that were typed. The answer has rows, or says why there are none. */
+export function makeAdjusted(store: Store, adjustment: Stored, by?: string): ScheduleReply {
+  const loan = adjustedLoan(store, adjustment);
+  const keepsUntil = dayOf(adjustment.content.formData.adjDate);
+  const inForce = cellsInForce(store, loan.id);
+  const made = (rows: readonly AgreedRow[], before: readonly RentCell[]) => {
+    const terms = { ...termsOf(store, LOANS, loan), ...agreedTerms(store, loan, rows) };
+    return scheduleOf(terms, taxOf(store, loan.content.formData), { before, keepsUntil });
+  };
+  return orMessage(() => {
+    // Rows that change nothing have to leave everything as it is, or something that was approved would be lost.
+    const unchanged = made(rowsFrom(store, adjustment, loan, inForce), inForce);
+    if (!isDueAlike(unchanged.rentCells, inForce)) throw new ScheduleProblem(CHANGED_OTHERWISE);
+    const schedule = made(agreedRows(store, adjustment), cellsSoFar(store, loan.id));
+    return storeSchedule(store, loan, schedule, by).content.rentSchedule;
+  });
+}
