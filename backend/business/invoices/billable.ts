@@ -13,7 +13,7 @@ import { releasedOf } from '@backend/store/versions';
 import { uniq } from 'lodash-es';
 import { BILL_KIND, BILLED, type Billed, type Due, INVOICE_FORM } from '@/business/invoices/records';
 import { AMOUNT_TYPE, type Debt, isMoney, type Receivable } from '@/business/receipts/receivables';
-import { ROW, type ScheduleDocument } from '@/business/schedules/records';
+import { ROW, type ScheduleDocument, withCompensation } from '@/business/schedules/records';
 import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
 
 /** A customer's record in force. */
@@ -90,7 +90,6 @@ function makeDues(
   const custId = String(content.formData.custId);
   const contract = contractInForce?.content.formData ?? {};
   const cells = new Map(schedule?.content.rentSchedule.rentCells.map((cell) => [cell.id, cell]));
-  const charge = chargeOf(contract.businessType);
   const waived = new Set(waivedCharges.split(','));
 
   const common = {
@@ -124,7 +123,10 @@ function makeDues(
     const collectedDate = received.at(-1)?.thisCollectDate;
     const paid = { collectedAmount, ...(collectedDate && { collectedDate }) };
     if (debt.term === ROW.deposit) return [row(debt, BILLED.deposit, planCollectAmount, 0, paid)];
-    if (debt.term === ROW.charge) return [row(debt, charge, planCollectAmount, taxIn(planCollectAmount, rate), paid)];
+    if (debt.term === ROW.charge) {
+      const charge = chargeOf(debt, contract.businessType);
+      return [row(debt, charge, planCollectAmount, taxIn(planCollectAmount, rate), paid)];
+    }
     // Money pays the interest first.
     const forInterest = Math.min(collectedAmount, interest);
     const forPrincipal = subtractAmounts(collectedAmount, forInterest);
@@ -159,5 +161,5 @@ function makeDues(
         ...{ planCollectDate: thisCollectDate, collectedDate: thisCollectDate },
       }));
 
-  return content.debt.flatMap((debt) => [...rowsOf(debt), ...lateCharges(debt)]);
+  return withCompensation(content.debt).flatMap((debt) => [...rowsOf(debt), ...lateCharges(debt)]);
 }

@@ -2,6 +2,7 @@ import { changeInPlace, need } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Debt } from '@/business/receipts/receivables';
+import { COMPENSATION } from '@/business/schedules/records';
 import { addAmounts } from '@/core/money';
 import type { DueRow } from './rows';
 
@@ -282,4 +283,17 @@ test('what was billed and became less, or is due no more, stays in sight until i
   ]);
   expect(await due(first)).toMatchObject({ billStatus: '1', UnInvoiceMoneyBillApply: 700_000 });
   expect(await due(second)).toBeUndefined();
+});
+
+test('the compensation for an early end is called so, also where earlier versions billed it as another charge', async () => {
+  const { store } = backend;
+  const { debt } = need(store.find('account_receivable', 'receivable6')).content as unknown as { debt: Debt[] };
+  const { id = '', planCollectAmount = 0 } = debt.findLast(({ chargeType }) => chargeType === COMPENSATION) ?? {};
+  expect(await due(id, '07')).toMatchObject({ planCollectAmount, billStatusApply: '1' });
+  const earlier = debt.map((one) => (one.id === id ? { ...one, chargeType: '3' } : one));
+  const before = need(store.find('account_receivable', 'receivable6'));
+  store.put('account_receivable', { ...before, content: { ...before.content, debt: earlier } });
+  const bill = { debtId: id, paymentType: '06', applyInvoiceMoney: planCollectAmount, ticketNum: '1' };
+  store.put('bill_info', { content: { formData: bill } });
+  expect(await due(id, '07')).toMatchObject({ planCollectAmount, billStatusApply: '3' });
 });

@@ -10,6 +10,7 @@ import { save } from '@backend/store/versions';
 import { isEqual, pick, uniq } from 'lodash-es';
 import {
   BILL_KIND,
+  BILLED,
   BILLS,
   type Bill,
   type BillAction,
@@ -38,7 +39,10 @@ export const isInterfaceOn = (store: Store): boolean => settingOf(store, INTERFA
 
 type Named = Pick<Due, 'debtId' | 'paymentType'>;
 
-const keyOf = ({ debtId, paymentType }: { debtId?: string; paymentType?: string }) => `${debtId} ${paymentType}`;
+/** Some amounts due have parts that are billed apart. A charge is one, whatever it was called when its bill was made. */
+const keyOf = ({ debtId, paymentType }: { debtId?: string; paymentType?: string }) =>
+  `${debtId} ${CHARGES.includes(paymentType) ? BILLED.leaseCharge : paymentType}`;
+const CHARGES: readonly unknown[] = [BILLED.leaseCharge, BILLED.factoringCharge, BILLED.compensation];
 
 export const findBill = (store: Store, id: unknown) =>
   store.find(BILLS.collectionName, String(id ?? '')) as BillDocument | undefined;

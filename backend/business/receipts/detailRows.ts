@@ -5,7 +5,7 @@ import { orderBy } from 'lodash-es';
 import { AMOUNT_TYPE, type Debt, type Receivable } from '@/business/receipts/receivables';
 import type { Flow, VerificationItem } from '@/business/receipts/records';
 import { type DetailRow, MODE } from '@/business/receipts/verifying';
-import { ROW } from '@/business/schedules/records';
+import { ROW, withCompensation } from '@/business/schedules/records';
 import { addAmounts, compareAmounts, subtractAmounts } from '@/core/money';
 import { loanOf } from './dues';
 import { FLOWS, flowOf, isClaim, itemsOf, itemsOn } from './items';
@@ -46,7 +46,7 @@ function openRows(store: Store, flow: Flow, search: Search): DetailRow[] {
     .filter((receivable) => isFrom(store, flow, receivable, search))
     .flatMap((receivable) => {
       const about = aboutOf(store, receivable);
-      return receivable.content.debt
+      return withCompensation(receivable.content.debt)
         .filter((debt) => matches({ ...about, planCollectDate: debt.planCollectDate }, search))
         .flatMap((debt) => rowsOfDebt(store, receivable, debt, flow.transDate).map((row) => ({ ...about, ...row })));
     })
@@ -109,7 +109,7 @@ function rowOfItem(store: Store, date: string, item: VerificationItem): DetailRo
   const { itemId, kind, debtId, thisCollectAmount, tradeDate, verificationDate, detailVerificationStatus, remark } =
     item;
   const receivable = receivablesIn(store).find(({ content }) => content.loanId === item.loanId);
-  const debt = receivable?.content.debt.find(({ id }) => id === debtId);
+  const debt = withCompensation(receivable?.content.debt ?? []).find(({ id }) => id === debtId);
   const seen = { thisCollectAmount, seenAmount: thisCollectAmount };
   const own = { itemId, kind, ...seen, tradeDate, verificationDate, detailVerificationStatus };
   if (!receivable || !debt) {

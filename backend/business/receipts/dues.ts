@@ -6,8 +6,8 @@ import { englishNameOf } from '@backend/server/customers';
 import { oncePerDocument } from '@backend/store/finding';
 import { releasedOf } from '@backend/store/versions';
 import { BILLED, type Billed } from '@/business/invoices/records';
-import { openOf, type Receivable } from '@/business/receipts/receivables';
-import { isRent, ROW } from '@/business/schedules/records';
+import { type Debt, openOf, type Receivable } from '@/business/receipts/receivables';
+import { COMPENSATION, isRent, ROW, withCompensation } from '@/business/schedules/records';
 import { getDateDiff } from '@/core/dateUtil';
 import { statusOf } from './receivables';
 
@@ -20,8 +20,10 @@ export const englishDebtorOf = (store: Store, { loanId, formData }: Receivable['
   store.find(releasedOf(LESSEES.loans), loanId) ? undefined : englishNameOf(store, formData.custId);
 
 /** Leases and factoring have a fee each. */
-export const chargeOf = (businessType: unknown): Billed =>
-  isFactoring(businessType) ? BILLED.factoringCharge : BILLED.leaseCharge;
+export function chargeOf({ chargeType }: Pick<Debt, 'chargeType'>, businessType: unknown): Billed {
+  if (chargeType === COMPENSATION) return BILLED.compensation;
+  return isFactoring(businessType) ? BILLED.factoringCharge : BILLED.leaseCharge;
+}
 
 export const duesOn = (store: Store, today: string) => duesByLoan(store, today).flat();
 
@@ -53,14 +55,14 @@ const duesOf = oncePerDocument(
     today: string,
   ) => {
     const { custId, custName, contractId, contractCode } = content.formData;
-    const charge = chargeOf(contract?.content.formData.businessType);
+    const businessType = contract?.content.formData.businessType;
     const common = {
       ...{ debtId: id, loanId: content.loanId, custId, custName, custEnName, contractId, contractCode },
       projectNo: project?.content.formData.projectNo,
       loanNum: loan?.content.formData.loanNum,
-      businessType: String([contract?.content.formData.businessType].flat()[0] ?? ''),
+      businessType: String([businessType].flat()[0] ?? ''),
     };
-    return content.debt.map((debt) => {
+    return withCompensation(content.debt).map((debt) => {
       const openAmount = openOf(debt);
       const isLate = openAmount > 0 && debt.planCollectDate < today && !content.awaitsPayout;
       return {
@@ -68,7 +70,11 @@ const duesOf = oncePerDocument(
         uniqueId: debt.id,
         ...common,
         ...debt,
-        paymentType: isRent(debt) ? BILLED.rent : debt.term === ROW.deposit ? BILLED.deposit : charge,
+        paymentType: isRent(debt)
+          ? BILLED.rent
+          : debt.term === ROW.deposit
+            ? BILLED.deposit
+            : chargeOf(debt, businessType),
         // Lists copy the rows: of what something was left out of, copies are ten times as slow.
         collectItemInfo: undefined,
         openAmount,

@@ -1,7 +1,7 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
 import { partition } from 'lodash-es';
 import { paidPartsOf } from '@/business/receipts/receivables';
-import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
+import { COMPENSATION, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf, getMonthLastDay } from '@/core/dateUtil';
 import { addAmounts, compareAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
@@ -82,9 +82,6 @@ export function settled(cells: readonly RentCell[], settlement: Settlement): Ren
   const fee = { term: ROW.charge, payDate, chargeType: COMPENSATION, chargeAmount: penalty };
   return [...rest.map((cell) => (cell === next ? whole : cell)), ...(penalty ? [fee] : [])];
 }
-
-/** An item of the parameter type "chargeType". */
-const COMPENSATION = '3';
 
 /** A day that there is, on or after the payout. */
 function demandDay(date: unknown, cells: readonly RentCell[]): string {

@@ -6,7 +6,7 @@ import type { Call, Store } from '@backend/server/contract';
 import type { Title } from '@backend/server/texts';
 import { paramTable } from '@backend/store/paramTable';
 import { pick } from 'lodash-es';
-import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW, withCompensation } from '@/business/schedules/records';
 import type { AgreedRow } from '@/business/schedules/terms';
 import { addAmounts, roundTo, sameAmount, subtractAmounts } from '@/core/money';
 import { daysBetween } from './periods';
@@ -46,7 +46,8 @@ export function scheduleSheet(
     }
     return rentType === RENT_TYPE.preRent ? PRE_RENT[language] + term : String(term);
   };
-  const rows = cells.filter(({ term }) => term !== ROW.total).map((cell) => ({ ...cell, term: labelOf(cell) }));
+  const due = withCompensation(cells).filter(({ term }) => term !== ROW.total);
+  const rows = due.map((cell) => ({ ...cell, term: labelOf(cell) }));
   const totals = ['currentRent', 'principal', 'interest', 'chargeAmount'];
   return writeSheets(call, [{ name: ['租金支付表', 'Rent schedule'], form: formOf(store, SCHEDULE), rows, totals }]);
 }

@@ -20,6 +20,8 @@ export const BILLED = {
   lateCharge: '04',
   discount: '05',
   factoringCharge: '06',
+  /** For ending a loan early. */
+  compensation: '07',
 } as const;
 export type Billed = (typeof BILLED)[keyof typeof BILLED];
 

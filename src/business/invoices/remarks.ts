@@ -13,6 +13,7 @@ const LABELS: Readonly<Record<string, readonly [string, string]>> = {
   [BILLED.leaseCharge]: ['手续费', 'Handling fee'],
   [BILLED.discount]: ['销售折扣', 'Sales discount'],
   [BILLED.factoringCharge]: ['保理费', 'Factoring fee'],
+  [BILLED.compensation]: ['违约金', 'Compensation'],
   [BILLED.deposit]: ['保证金', 'Deposit'],
 };
 

@@ -110,6 +110,22 @@ export interface ScheduleDocument<S = RentSchedule> extends BusinessDocument {
   };
 }
 
+/**
+ * What a customer pays for ending a loan early, among its charges. Nobody chooses it for a contract, so the parameter types
+ * of charges have it as an item that isn't offered. A code without an item is its own name.
+ */
+export const COMPENSATION = '违约金';
+
+type Due = Pick<RentCell, 'term' | 'chargeType' | 'payDate'> & { planCollectDate?: string };
+
+/** Rows of earlier versions have the code of another charge for it. Those fall due with the payout, this one with the last rent. */
+export function withCompensation<R extends Due>(rows: readonly R[]): readonly R[] {
+  const dayOf = ({ payDate, planCollectDate }: Due) => payDate ?? planCollectDate;
+  const last = rows.findLast(isRent);
+  const isIt = (row: R) => row.term === ROW.charge && row.chargeType === '3' && last && dayOf(row) === dayOf(last);
+  return rows.some(isIt) ? rows.map((row) => (isIt(row) ? { ...row, chargeType: COMPENSATION } : row)) : rows;
+}
+
 export const isRent = ({ term }: Pick<RentCell, 'term'>): boolean => term > 0;
 
 /** Success means rows, whatever else a service says. */

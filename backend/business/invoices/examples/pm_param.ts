@@ -17,6 +17,7 @@ export const examples = [
     ['04', '逾期利息', 'Late charge'],
     ['05', '销售折扣', 'Sales discount'],
     ['06', '保理费', 'Factoring fee'],
+    ['07', '违约金', 'Compensation'],
   ]),
   type('invoiceState', '开票进度', [
     ['00', '未开票/收据', 'None yet'],

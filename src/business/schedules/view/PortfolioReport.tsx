@@ -42,7 +42,13 @@ export default function PortfolioReport({ activationUniqueId, identificationNo, 
         serviceName: 'contract',
         collectionName: 'account_receivable',
         configCode: 'Portfolio-OverdueReport',
-        bodyObject: { kvMap: { ...kvMap, '$$:trStr': trStr('手续费', 'Handling fee') } },
+        bodyObject: {
+          kvMap: {
+            ...kvMap,
+            '$$:trStr': trStr('手续费', 'Handling fee'),
+            '$$:compensation': trStr('违约金', 'Compensation'),
+          },
+        },
       }),
     ]);
     return { portfolioLists, overdueReport: withTotals(getOverdueReportList(planned, reportingDate)) };

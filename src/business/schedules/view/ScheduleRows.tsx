@@ -4,7 +4,7 @@ import { type FigureColumn, FigureTable } from '@/components/FigureTable';
 import { usePhone } from '@/core/device';
 import { formatAmount, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { isRent, RENT_TYPE, type RentCell, ROW } from '../records';
+import { isRent, RENT_TYPE, type RentCell, ROW, withCompensation } from '../records';
 import type { ScheduleKind } from './scheduleKinds';
 import styles from './view.module.css';
 
@@ -22,7 +22,7 @@ type Shown = Omit<RentCell, 'term'> & { term: string };
 export function ScheduleRows({ kind, cells }: Props) {
   const isPhone = usePhone();
   const charges = useItems(kind.chargeType);
-  const rows = cells.filter(({ term }) => term !== ROW.total);
+  const rows = withCompensation(cells).filter(({ term }) => term !== ROW.total);
   const shown = rows.map((cell): Shown => {
     const isNarrow = isPhone && cell.rentType === RENT_TYPE.preRent;
     const term = isNarrow ? trStr(`租前${cell.term}`, `Pre ${cell.term}`) : labelOf(cell, kind, charges);

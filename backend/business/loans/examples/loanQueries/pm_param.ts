@@ -13,6 +13,7 @@ export const examples = [
     ['02', '手续费', 'Handling fee'],
     ['03', '保证金', 'Deposit'],
     ['06', '保理费', 'Factoring fee'],
+    ['07', '违约金', 'Compensation'],
   ]),
   type('taxRateState', '税率状态', [
     ['1', '一致', 'Unchanged'],

@@ -4,7 +4,15 @@ import { identified } from '@backend/business/schedules/storedSchedules';
 import { type Contract, contracts, depositOf, feeOf, find, type Loan } from '@backend/story/deals';
 import { closingFeeOf, duesOf } from '@backend/story/receipts';
 import { wholeScheduleOf } from '@backend/story/schedules';
-import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, type RentSchedule, ROW } from '@/business/schedules/records';
+import {
+  COMPENSATION,
+  isRent,
+  PAY_STATUS,
+  RENT_TYPE,
+  type RentCell,
+  type RentSchedule,
+  ROW,
+} from '@/business/schedules/records';
 import { statusOf } from '../../receivables';
 
 /** Leasebacks and factoring are loans in the eyes of the tax office. */
@@ -34,7 +42,13 @@ export function scheduleOfLoan(loan: Loan, today: Date): RentSchedule {
   const closingFee = closingFeeOf(loan);
   if (!closingFee) return { ...planned, rentCells: identified(cells, prefix) };
   const { payDate } = cells.at(-2) ?? {};
-  const fee = { term: ROW.charge, payDate, chargeType: '3', chargeAmount: closingFee, payStatus: PAY_STATUS.paid };
+  const fee = {
+    term: ROW.charge,
+    payDate,
+    chargeType: COMPENSATION,
+    chargeAmount: closingFee,
+    payStatus: PAY_STATUS.paid,
+  };
   const closed = scheduleFrom([...cells, fee], tax);
   return { ...closed, rentCells: identified(closed.rentCells, prefix) };
 }
