@@ -1,4 +1,5 @@
 /** Compares the business with the books at a month's end. Both sides are worked out from what is stored, row by row. */
+import { principalOut, wasBooked } from '@backend/business/receipts/bookedParts';
 import { loanOf } from '@backend/business/receipts/dues';
 import { instructionsOf, PAYMENTS } from '@backend/business/receipts/payments';
 import { isFactoring } from '@backend/business/schedules/storedSchedules';
@@ -6,7 +7,7 @@ import type { Store, StoredQuery } from '@backend/server/contract';
 import { releasedOf, save } from '@backend/store/versions';
 import { ACCOUNTS, COMPARED, type Compared, type Comparison, periodOf } from '@/business/accounting/comparison';
 import { PAYMENT_TYPE, RESULT } from '@/business/receipts/payments';
-import { AMOUNT_TYPE, type Debt, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import type { Receivable } from '@/business/receipts/receivables';
 import { isRent, ROW } from '@/business/schedules/records';
 import { readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
@@ -73,21 +74,14 @@ function kept(store: Store, { id, content }: Receivable, item: Compared, date: s
   const contract = store.find(releasedOf('contract_main_info'), String(loan?.contractId ?? ''))?.content.formData;
   const begins = String(loan?.actualLoanDate ?? '');
   if (!loan || begins > date) return [];
-  const collected = ({ collectItemInfo }: Debt) =>
-    sumOf(
-      collectItemInfo.filter(
-        ({ thisCollectDate = '', amountType, reverseState }) =>
-          thisCollectDate <= date && amountType !== AMOUNT_TYPE.lateCharge && reverseState !== '1',
-      ),
-      'thisCollectAmount',
-    );
   const row = (amount: number): Side[] =>
     amount ? [{ id, date: begins, name: `${loan.loanNum} ${content.formData.custName}`, amount }] : [];
   if (item === 'deposits') {
     const moves = (content.margin ?? []).flatMap((one) => one.moves ?? []).filter((move) => move.date <= date);
+    const items = content.debt.filter(({ term }) => term === ROW.deposit).flatMap((debt) => debt.collectItemInfo);
     const paidIn = sumOf(
-      content.debt.filter(({ term }) => term === ROW.deposit),
-      collected,
+      items.filter((item) => wasBooked(item, date)),
+      'thisCollectAmount',
     );
     return row(
       subtractAmounts(
@@ -97,8 +91,8 @@ function kept(store: Store, { id, content }: Receivable, item: Compared, date: s
     );
   }
   if (isFactoring(contract?.businessType) !== (item === 'factoring')) return [];
-  const repaid = sumOf(content.debt.filter(isRent), (debt) => paidPartsOf(debt.interest, collected(debt)).principal);
-  return row(subtractAmounts(loan.loanAmount, repaid));
+  const out = sumOf(content.debt.filter(isRent), (debt) => principalOut(debt, date));
+  return row(subtractAmounts(loan.loanAmount, out));
 }
 
 /** Keeps the results of a month; those that were there are replaced. */

@@ -9,16 +9,9 @@ import { allBy } from '@backend/store/finding';
 import { settingOf } from '@backend/store/paramTable';
 import { save, withFields } from '@backend/store/versions';
 import { isMonthOpen } from '@/business/accounting/months';
-import {
-  type Booked,
-  type Entry,
-  type EntryDocument,
-  type EntryLine,
-  PK,
-  type TemplateLine,
-} from '@/business/accounting/records';
+import { type Booked, type Entry, type EntryDocument, PK, type TemplateLine } from '@/business/accounting/records';
 import { dayOf } from '@/core/dateUtil';
-import { compareAmounts, formatAmount, sumOf } from '@/core/money';
+import { compareAmounts, formatAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import { entryOf, linesOf, numberAt, sideOf, type Written } from './lines';
 
@@ -68,20 +61,6 @@ export const entryFor = (store: Store, event: Booked, bookedFor: string): EntryD
   (byOccasion(entriesIn(store), bookedFor) as readonly unknown[] as readonly EntryDocument[]).find(
     ({ content: { formData } }) => formData.functionName === event && formData.reverseState === '0',
   );
-
-/** How much the books hold of one of an event's amounts, on the accounts that its template has for that. */
-export function bookedAs(
-  store: Store,
-  { event, kind = '', bookedFor }: Pick<Booking, 'event' | 'kind' | 'bookedFor'>,
-  amountField: string,
-): number {
-  const { entryList } = templateFor(store, event, kind).content.formData;
-  const isMeant = ({ subjectNumber }: EntryLine) =>
-    listIn<TemplateLine>(entryList).some(
-      (line) => line.amountField === amountField && line.subjectNumber === subjectNumber,
-    );
-  return sumOf(entryFor(store, event, bookedFor)?.content.formData.entryList.filter(isMeant) ?? [], 'amount');
-}
 
 export const entriesIn = (store: Pick<Store, 'all'>) => store.all(ENTRIES);
 

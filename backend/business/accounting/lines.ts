@@ -3,7 +3,7 @@ import dayjs from 'dayjs';
 import { type Entry, type EntryLine, fiscalYearOf, PK, type TemplateLine } from '@/business/accounting/records';
 import { roundTo, sumOf } from '@/core/money';
 
-/** What a template makes of amounts. Lines without an amount are left out. */
+/** What a template makes of amounts. Lines without an amount are left out; one below zero stands on the other side. */
 export const linesOf = (
   lines: readonly TemplateLine[],
   amounts: Readonly<Record<string, unknown>>,
@@ -13,10 +13,13 @@ export const linesOf = (
     .map(({ amountField, ...line }) => ({ ...line, amount: roundTo(amounts[amountField] || 0) }))
     .filter(({ amount }) => amount)
     .map(({ PK: side, subjectNumber, amount, costCenter, summary }, at) => ({
-      ...{ id: String(at + 1), PK: side, subjectNumber, subjectName: nameOf(subjectNumber), amount },
+      ...{ id: String(at + 1), PK: amount > 0 ? side : otherThan(side) },
+      ...{ subjectNumber, subjectName: nameOf(subjectNumber), amount: Math.abs(amount) },
       ...(costCenter && { costCenter }),
       ...(summary && { summary }),
     }));
+
+const otherThan = (side: string): string => (side === PK.debit ? PK.credit : PK.debit);
 
 export const sideOf = (lines: readonly EntryLine[], side: string): number =>
   sumOf(

@@ -22,13 +22,18 @@ export function reverseEntries(store: Store, ids: readonly string[], date: strin
   store.together(() => {
     for (const id of ids) {
       const entry = need(store.find(ENTRIES, id));
-      const { documentType, functionName, bookedFor = '' } = entry.content.formData;
+      const { documentType, functionName, bookedFor = '', postingDate, documentNo } = entry.content.formData;
       if (excluded.includes(documentType)) {
         throw unprocessable(
           `${documentType}类型的凭证不能被反冲，请联系管理员申请权限 / Vouchers of the type ${documentType} can’t be reversed`,
         );
       }
       if (functionName === BOOKED.relieved) throw unprocessable(RELIEVED);
+      if (date < postingDate) {
+        throw unprocessable(
+          `凭证${documentNo}于${postingDate}入账，反冲日期不能早于该日 / Entry ${documentNo} was booked on ${postingDate}: it can’t be reversed before that`,
+        );
+      }
       takeBack(store, entry, date, at);
       // The money is again where it came from: with its receipt, or its deposit.
       if (functionName === BOOKED.collected || functionName === BOOKED.balance) reverse(store, bookedFor, date, at);

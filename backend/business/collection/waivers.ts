@@ -36,11 +36,10 @@ import {
   isMoney,
   isWrittenOff,
   openOf,
-  paidPartsOf,
   type Receivable,
 } from '@/business/receipts/receivables';
 import { isRent, ROW } from '@/business/schedules/records';
-import { addAmounts, compareAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 
 const APPLICATIONS = WAIVERS.collectionName;
@@ -214,8 +213,12 @@ function relieve(
   ]);
   if (!items.length) return;
   book(store, loanId, Object.fromEntries(items), at.by);
-  // What was written off has left the books already.
-  const principal = applyType === APPLY_TYPE.afterWriteOff ? 0 : sumOf(debts.filter(isRent), openPrincipalOf);
+  const booked = receivableOf(store, loanId)?.content.debt.flatMap(({ collectItemInfo }) => collectItemInfo) ?? [];
+  const principal = sumOf(
+    booked.filter(({ flowid }) => flowid === applicationId),
+    (item) => item.booked?.principal,
+  );
+  // Most of what was written off has left the books already.
   if (!principal) return;
   const contract = store.find(releasedOf('contract_main_info'), String(formData.contractId ?? ''))?.content.formData;
   const { custId, custName, contractCode } = formData as Record<string, string | undefined>;
@@ -232,6 +235,3 @@ function relieve(
     at,
   );
 }
-
-const openPrincipalOf = ({ principal, interest, collectedAmount }: Debt): number =>
-  subtractAmounts(principal, paidPartsOf(interest, collectedAmount).principal);

@@ -1,8 +1,8 @@
 /** How money that came in is entered in the books: once for each item, from where the money is to what it pays. */
-import { type At, bookedAs, entryFor, openDay, postEntry, takeBack } from '@backend/business/accounting/entries';
+import { type At, entryFor, openDay, postEntry, takeBack } from '@backend/business/accounting/entries';
 import type { Store } from '@backend/server/contract';
 import { BOOKED } from '@/business/accounting/records';
-import { AMOUNT_TYPE, type Debt, isWrittenOff, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
+import { AMOUNT_TYPE, type Receivable } from '@/business/receipts/receivables';
 import type { Flow, VerificationItem } from '@/business/receipts/records';
 import { isRent, ROW } from '@/business/schedules/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
@@ -33,15 +33,14 @@ export function enterCollected(store: Store, item: VerificationItem, at: At): vo
   const receivable = loanId ? receivableOf(store, loanId) : undefined;
   const contractId = String(receivable?.content.formData.contractId ?? '');
   const contract = store.find('contract_main_info', contractId)?.content.formData;
-  const kind = kindOf(contract);
   postEntry(
     store,
     {
       event: BOOKED.collected,
-      kind,
+      kind: kindOf(contract),
       postingDate: verificationDate,
       bookedFor: itemId,
-      amounts: { ...sourceOf(item), ...paidBy(store, kind, item, receivable) },
+      amounts: { ...sourceOf(item), ...paidBy(item, receivable) },
       more: { custId, custName, loanId, contractCode: contract?.ContractCode as string | undefined, summary: remark },
     },
     at,
@@ -52,25 +51,14 @@ export function enterCollected(store: Store, item: VerificationItem, at: At): vo
 export const kindOf = (contract: { businessType?: unknown } | undefined): 'lease' | 'factoring' =>
   !contract?.businessType || String([contract.businessType].flat()[0]) === 'lease' ? 'lease' : 'factoring';
 
-function paidBy(store: Store, kind: string, item: VerificationItem, receivable?: Receivable): Amounts {
-  const { amountType, debtId, thisCollectAmount } = item;
+function paidBy({ itemId, amountType, debtId, thisCollectAmount }: VerificationItem, receivable?: Receivable): Amounts {
   const debt = receivable?.content.debt.find(({ id }) => id === debtId);
   if (amountType === AMOUNT_TYPE.lateCharge) return { lateCharge: thisCollectAmount };
   if (debt?.term === ROW.deposit) return { margin: thisCollectAmount };
   if (!debt || !isRent(debt)) return { charge: thisCollectAmount };
-  const { principal, interest } = paidPartsOf(openInterestOf(store, kind, debt), thisCollectAmount);
-  // The books don't have the principal any more: what still comes in is a gain.
-  return isWrittenOff(debt) ? { recovered: principal, interest } : { principal, interest };
+  const { principal, interest } = debt.collectItemInfo.find((item) => item.itemId === itemId)?.booked ?? {};
+  return { principal, interest, recovered: subtractAmounts(thisCollectAmount, principal, interest) };
 }
-
-/** Money pays the interest of a rent first: as much as the books don't have yet. Earlier payments may have been taken back. */
-const openInterestOf = (store: Store, kind: string, { interest, collectItemInfo }: Debt): number =>
-  subtractAmounts(
-    interest,
-    ...collectItemInfo.map(({ itemId }) =>
-      bookedAs(store, { event: BOOKED.collected, kind, bookedFor: itemId }, 'interest'),
-    ),
-  );
 
 /** A rest that is to be refunded is owed to the customer. */
 export function enterRest(store: Store, item: VerificationItem, at: At): void {

@@ -255,7 +255,7 @@ export function reverse(store: Store, itemId: string, date: string, at: At): voi
     const { loanId, debtId, flowid, deductionId, payer, thisCollectAmount: amount } = item;
     if (isClaim(item) || item.reverseState === '1' || isTaken(store, itemId)) throw unprocessable(GONE);
     if (loanId && debtId) {
-      book(store, loanId, { [debtId]: { ...collectedBy(item), reverseState: '1' } }, at.by);
+      book(store, loanId, { [debtId]: { ...collectedBy(item), reverseState: '1', bookedBackOn: date } }, at.by);
     }
     putItem(store, { ...item, reverseState: '1' }, at);
     if (loanId && deductionId) returnToDeposit(store, loanId, payer, { id: itemId, kind: 'fill', date, amount }, at.by);
@@ -301,13 +301,13 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
   if (!isPayable(item.thisCollectAmount)) throw unprocessable(NO_AMOUNT);
   if (!isDay(item.tradeDate) || (item.verificationDate && !isDay(item.verificationDate))) throw unprocessable(NO_DAY);
   if (item.flowid) demandReceived(flowOf(store, item.flowid), at.now, item.tradeDate);
-  if (loanId && debtId) {
-    demandOpen(store, item, item.tradeDate);
-    book(store, loanId, { [debtId]: collectedBy(item) }, at.by);
-  }
   // A day that somebody chose has to be open in the books; others are entered when they can be.
   const verificationDate = item.verificationDate || openDay(store, item.tradeDate, at.now);
   const booked = withSource(store, { ...item, verificationDate, detailVerificationStatus: '1' });
+  if (loanId && debtId) {
+    demandOpen(store, item, item.tradeDate);
+    book(store, loanId, { [debtId]: collectedBy(booked) }, at.by);
+  }
   putItem(store, booked, at);
   enterCollected(store, booked, at);
 }
@@ -338,8 +338,10 @@ const collectedBy = ({
   amountType = AMOUNT_TYPE.rent,
   tradeDate,
   thisCollectAmount,
+  verificationDate,
 }: VerificationItem) => ({
   ...{ itemId, flowid, amountType, thisCollectDate: tradeDate, thisCollectAmount, reverseState: '0' },
+  ...(verificationDate && verificationDate !== tradeDate && { bookedOn: verificationDate }),
 });
 
 /** The amount that is to be paid: it exists, and has as much open, less what others claim where that counts. */

@@ -9,7 +9,7 @@ import type { Title } from '@backend/server/texts';
 import { firstBy } from '@backend/store/finding';
 import { erase, publish, releasedOf, save } from '@backend/store/versions';
 import { EngineFailure } from '@backend/workflow/failure';
-import { omit } from 'lodash-es';
+import { omit, partition } from 'lodash-es';
 import {
   AMOUNT_TYPE,
   type Collected,
@@ -23,6 +23,7 @@ import {
 } from '@/business/receipts/receivables';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW, type ScheduleDocument } from '@/business/schedules/records';
 import { addAmounts, compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
+import { keepWrittenOff, withParts } from './bookedParts';
 
 const RECEIVABLES = 'account_receivable';
 const DRAWN =
@@ -97,7 +98,9 @@ export function demandRoomForPaid(store: Store, loanId: string, cells = cellsOf(
   }
 }
 
-const isInForce = ({ reverseState }: Collected): boolean => reverseState !== '1';
+/** What was written off is owed as before, on whichever term. */
+const isInForce = ({ amountType, reverseState }: Collected): boolean =>
+  reverseState !== '1' && amountType !== AMOUNT_TYPE.writtenOff;
 
 const cellsOf = (store: Store, loanId: string): readonly RentCell[] =>
   scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? [];
@@ -114,7 +117,8 @@ export function renewReceivable(store: Store, loan: Stored, by?: string): void {
   demandRoomForPaid(store, loan.id);
   const before = receivableOf(store, loan.id);
   const cells = cellsOf(store, loan.id);
-  const debt = debtsOf(cells, before?.content.debt);
+  const booked = before?.content.debt.map(withParts) ?? [];
+  const debt = keepWrittenOff(debtsOf(cells, booked), booked);
   const { custId, custName, contractId, contractCode, projectUniqueId, primaryMG } = loan.content.formData;
   const content = {
     formData: { custId, custName, contractId, contractCode, primaryMG },
@@ -218,8 +222,10 @@ export function book(store: Store, loanId: string, items: Readonly<Record<string
   const debt = debts.map((one) => {
     const item = items[one.id];
     if (!item) return one;
-    const collectItemInfo = [...one.collectItemInfo.filter(({ itemId }) => itemId !== item.itemId), item];
-    return { ...omit(one, 'waivedAmount'), ...amountsOf(collectItemInfo) };
+    const [[before], others] = partition(withParts(one).collectItemInfo, ({ itemId }) => itemId === item.itemId);
+    const collectItemInfo = [...others, { ...before, ...item }];
+    const booked = withParts({ ...one, collectItemInfo });
+    return { ...omit(booked, 'waivedAmount'), ...amountsOf(booked.collectItemInfo) };
   });
   const isBack = ({ id, term }: Debt) => term === ROW.deposit && items[id]?.reverseState === '1';
   const changed = { ...receivable, content: { ...receivable.content, debt } };

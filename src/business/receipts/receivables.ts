@@ -26,6 +26,16 @@ export interface Collected {
   thisCollectAmount: number;
   /** "1": booked back. */
   reverseState?: string;
+  /** The days on which the books took it, and took it back, where these aren't that of the money. */
+  bookedOn?: string;
+  bookedBackOn?: string;
+  /** What of a rent's principal and interest it was in the books. Items of earlier versions don't say it. */
+  booked?: PaidParts;
+}
+
+export interface PaidParts {
+  principal: number;
+  interest: number;
 }
 
 /** An amount that falls due by the schedule: a rent, or a charge or deposit, which lists of rents skip. */
@@ -69,7 +79,7 @@ export const isWrittenOff = ({ collectItemInfo }: Pick<Debt, 'collectItemInfo'>)
   });
 
 /** What was paid of a rent: money pays the interest first. */
-export function paidPartsOf(interest = 0, collected = 0): { principal: number; interest: number } {
+export function paidPartsOf(interest = 0, collected = 0): PaidParts {
   const paidInterest = Math.min(interest, collected);
   return { principal: subtractAmounts(collected, paidInterest), interest: paidInterest };
 }

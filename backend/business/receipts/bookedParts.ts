@@ -1,0 +1,65 @@
+/**
+ * What the books have of each rent. It stays as it was booked, whatever a later schedule says: the next payment makes up for
+ * that. So business and books agree at every step.
+ */
+import { partition } from 'lodash-es';
+import { AMOUNT_TYPE, type Collected, type Debt, isMoney, openOf, paidPartsOf } from '@/business/receipts/receivables';
+import { isRent } from '@/business/schedules/records';
+import { subtractAmounts, sumOf } from '@/core/money';
+
+const isOfRent = ({ amountType }: Collected) => amountType !== AMOUNT_TYPE.lateCharge;
+const isStanding = ({ reverseState }: Collected) => reverseState !== '1';
+
+/**
+ * An amount due; a rent with the parts of its items. Money pays the interest first, then what the books still have of the
+ * principal; more than that was written off before, and is a gain. Only principal is waived or written off: interest isn't
+ * in the books before it is paid.
+ */
+export function withParts(debt: Debt): Debt {
+  if (!isRent(debt)) return debt;
+  const { principal = 0, interest = 0 } = debt;
+  const known = debt.collectItemInfo.flatMap((item) => (isOfRent(item) && isStanding(item) && item.booked) || []);
+  let owed = subtractAmounts(principal, sumOf(known, 'principal'));
+  let unpaid = subtractAmounts(interest, sumOf(known, 'interest'));
+  const collectItemInfo = debt.collectItemInfo.map((item) => {
+    if (item.booked || !isOfRent(item) || !isStanding(item)) return item;
+    const parts = isMoney(item)
+      ? paidPartsOf(unpaid, item.thisCollectAmount)
+      : { principal: item.thisCollectAmount, interest: 0 };
+    const booked = { ...parts, principal: Math.min(parts.principal, owed) };
+    owed = subtractAmounts(owed, booked.principal);
+    unpaid = subtractAmounts(unpaid, booked.interest);
+    return { ...item, booked };
+  });
+  return { ...debt, collectItemInfo };
+}
+
+/** Whether the books had an item at the end of a day. */
+export const wasBooked = (item: Collected, date: string): boolean =>
+  (item.bookedOn ?? item.thisCollectDate ?? '') <= date &&
+  (isStanding(item) || (item.bookedBackOn !== undefined && item.bookedBackOn > date));
+
+/** What of a rent's principal had left the books by the end of a day: paid, waived or written off. */
+export const principalOut = (rent: Debt, date = '9999-12-31'): number =>
+  sumOf(
+    withParts(rent).collectItemInfo.filter((item) => isOfRent(item) && wasBooked(item, date)),
+    ({ booked }) => booked?.principal,
+  );
+
+/** A new schedule puts the principal of a loan on other terms: as much of it as before stays written off. */
+export function keepWrittenOff(debts: readonly Debt[], before: readonly Debt[]): Debt[] {
+  const isOff = (item: Collected) => item.amountType === AMOUNT_TYPE.writtenOff && isStanding(item);
+  const off = before.flatMap((debt) => withParts(debt).collectItemInfo.filter(isOff));
+  const [first] = off;
+  if (!first) return [...debts];
+  let left = sumOf(off, ({ booked }) => booked?.principal);
+  return debts.map((debt) => {
+    const [[known], others] = partition(debt.collectItemInfo, isOff);
+    const room = isRent(debt) ? subtractAmounts(debt.principal, principalOut({ ...debt, collectItemInfo: others })) : 0;
+    const principal = Math.min(room, left);
+    if (!known && !principal) return debt;
+    left = subtractAmounts(left, principal);
+    const own = known ?? { ...first, itemId: `${first.flowid}${debt.id}`, thisCollectAmount: openOf(debt) };
+    return { ...debt, collectItemInfo: [...others, { ...own, booked: { principal, interest: 0 } }] };
+  });
+}
