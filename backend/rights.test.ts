@@ -624,6 +624,7 @@ test.each<[what: string, user: string, request: string, body: object]>([
     'DELETE /api/customer/document?collectionName=customer_basic_info&id=cust1009',
     {},
   ],
+  ['admits an own customer as an introducer', 'wutong', 'write customer_basic_info cust1010', { introducerState: '2' }],
   [
     'keeps all others waiting by a file that names thousands of things',
     'partner',

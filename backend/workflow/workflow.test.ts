@@ -640,18 +640,23 @@ test.each([
   ['abort', ['3', ''], 'NEW'],
 ] as const)('introducers after %s', async (decision, states, status) => {
   const { store } = backend;
-  const [ids, stranger] = [['cust1004', 'cust1010'], 'cust1001'];
-  for (const id of ids) {
-    const formData = { ...store.find('customer_basic_info', id)?.content.formData, introducerState: '1' };
-    store.put('customer_basic_info', { ...store.find('customer_basic_info', id), content: { formData } });
-  }
+  const ids = ['cust1004', 'cust1010'];
+  const mark = (...marks: readonly string[]) => {
+    for (const [at, id] of ids.entries()) {
+      const formData = { ...store.find('customer_basic_info', id)?.content.formData, introducerState: marks[at] };
+      store.put('customer_basic_info', { ...store.find('customer_basic_info', id), content: { formData } });
+    }
+  };
+  mark('3', '');
   const { id: accessUniqueId } = store.put(
     'introducer_assessment_info',
     { status: 'NEW', content: { formData: {} } },
     'user-wutong',
   );
-  const context = { custId: ids.join(), IntroducerStates: '3,,', accessUniqueId };
+  // Nobody becomes an introducer by what somebody says that he was before.
+  const context = { custId: ids.join(), IntroducerStates: '2,2,', accessUniqueId };
   const process = await begin('wutong', 'introducerAccess', context);
+  mark('1', '1');
   if (decision === 'abort') await press('wutong', process, 'abort', 'abort');
   else {
     await press('wutong', process, 'submit');
@@ -664,9 +669,4 @@ test.each([
     expect(found.map((one) => one?.content.formData.introducerState)).toEqual(states);
   }
   expect(store.find('introducer_assessment_info', accessUniqueId)?.status).toBe(status);
-
-  // Nobody becomes an introducer by way of an application that is broken off.
-  const forged = await begin('wutong', 'introducerAccess', { custId: stranger, IntroducerStates: '2,' });
-  await press('wutong', forged, 'abort', 'abort');
-  expect(store.find('customer_basic_info', stranger)?.content.formData.introducerState).toBeUndefined();
 });

@@ -16,7 +16,7 @@ import {
 } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
-import { CHECKED } from '@/business/introducers/records';
+import { CHECKED, STATE } from '@/business/introducers/records';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
@@ -91,14 +91,13 @@ export const definitions: ProcessDefinition[] = [
       },
       follows: ['FirstSubmitTime'],
     },
+    keeps: { custId: null, IntroducerStates: null },
     onStart,
     onEnd,
   },
 ];
 
 const CUSTOMERS = 'customer_basic_info';
-const ASSESSED = '1';
-const ADMITTED = '2';
 
 /** Customers who are being assessed are in one process only, also when their mark could not be written. */
 function onStart({ definitionId, context, store }: ProcessStart): ContextFacts {
@@ -110,22 +109,26 @@ function onStart({ definitionId, context, store }: ProcessStart): ContextFacts {
     const { custName, custEnglishName = custName } = store.find(CUSTOMERS, taken)?.content.formData ?? {};
     throw new EngineFailure([`${custName}正在准入流程中`, `${custEnglishName} is being assessed already`]);
   }
-  return {};
+  // They are marked once there is a process for them: a mark that is there already was left behind.
+  const states = wanted.map((id) => {
+    const { introducerState = '' } = store.find(CUSTOMERS, id)?.content.formData ?? {};
+    return introducerState === STATE.assessed ? '' : introducerState;
+  });
+  return { custId: wanted.join(), IntroducerStates: states.map((state) => `${state},`).join('') };
 }
 
 /**
- * The good end admits the customers. Any other gives them back the state that they had
- * before: a customer whose mark stayed could never be assessed again. Only who is marked gets one back, since the context
- * comes from whoever started the process, and only who looks after a customer can mark it.
+ * The good end admits the customers. Any other gives them back the state that they had before: a customer whose mark stayed
+ * could never be assessed again. Only who is marked gets one back: only who looks after a customer can mark it.
  */
 function onEnd({ outcome, context, record, store }: ProcessEnd): void {
   const by = record.createdUserId;
   // One was in no state before: its place stays.
   const before = String(context.IntroducerStates ?? '').split(',');
   for (const [at, id] of idsIn(context.custId).entries()) {
-    const isMarked = store.find(CUSTOMERS, id)?.content.formData.introducerState === ASSESSED;
+    const isMarked = store.find(CUSTOMERS, id)?.content.formData.introducerState === STATE.assessed;
     if (outcome !== 'approved' && !isMarked) continue;
-    const introducerState = outcome === 'approved' ? ADMITTED : (before[at] ?? '');
+    const introducerState = outcome === 'approved' ? STATE.admitted : (before[at] ?? '');
     changeCustomer(store, id, { introducerState }, { by });
   }
 }

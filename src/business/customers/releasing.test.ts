@@ -53,11 +53,11 @@ test('the first release takes everything along; later, contacts go out alone and
   // The version of the contacts shows the header as others see it.
   expect((await versions(id)).map(({ commitId }) => commitId)).toEqual([`${id}_1`, `${id}_1`, `${id}_1`]);
 
-  await writeInSteps(stepsToChange(COMPANY, id, { introducerState: '2' }));
-  expect(await released(id)).toMatchObject({ custName: '甲', introducerState: '2' });
+  await writeInSteps(stepsToChange(COMPANY, id, { introducerState: '1' }));
+  expect(await released(id)).toMatchObject({ custName: '甲', introducerState: '1' });
   expect(await versions(id)).toHaveLength(3);
   await releaseCompany(id);
-  expect(await released(id)).toMatchObject({ custName: '乙', introducerState: '2' });
+  expect(await released(id)).toMatchObject({ custName: '乙', introducerState: '1' });
 });
 
 test('the mark of problem obligors follows the newest rating and makes a version only when it changes', async () => {

@@ -1,3 +1,4 @@
+import { changeInPlace } from '@backend/store/versions';
 import { expect, test } from 'vitest';
 import type { FormValues } from '@/core/documents';
 import { startServer } from '@/testing';
@@ -15,12 +16,13 @@ const statesOf = () =>
   );
 
 test('customers are being assessed once there is a process for them, and get their states back', async () => {
+  changeInPlace(server.backend.store, 'customer_basic_info', 'cust1007', { introducerState: '3' });
   const customers = await getCustomerInfoByCustId(IDS);
   await server.backend.fail({ path: 'createflow', status: 500 });
   await expect(start(customers, CHOSEN)).rejects.toThrow();
   expect(statesOf()).toEqual([
-    ['2', undefined],
-    ['2', undefined],
+    ['3', undefined],
+    ['3', undefined],
   ]);
 
   await server.backend.fail();
@@ -31,14 +33,14 @@ test('customers are being assessed once there is a process for them, and get the
   ]);
   const records = server.backend.store.all('flow_business_record').map(({ content }): FormValues => content.formData);
   const context = records.find(({ custId }) => custId === IDS.join());
-  expect(context).toMatchObject({ ...CHOSEN, IntroducerStates: '2,,' });
+  expect(context).toMatchObject({ ...CHOSEN, IntroducerStates: '3,,' });
 
   // Another window still shows them as they were.
   await expect(start(customers, CHOSEN)).rejects.toThrow();
 
   await restoreStates(context ?? {});
   expect(statesOf()).toEqual([
-    ['2', ''],
-    ['2', ''],
+    ['3', ''],
+    ['3', ''],
   ]);
 });

@@ -1,4 +1,4 @@
-/** Finance decides on what customers are let off, not those who apply for it. */
+/** Whoever confirms receipts decides on what customers are let off, not those who apply for it. */
 import { at } from '@backend/business/receipts/answers';
 import { bodyOf } from '@backend/server/calls';
 import type { Routes } from '@backend/server/contract';

@@ -3,6 +3,7 @@ import type { Store } from '@backend/server/contract';
 import { ASSIGNS, COMPANIES, isTheirs, ofCustomer, PERSONS, SALES, THEIRS } from '@backend/server/customerRights';
 import { isNamedInProcess } from '@backend/workflow/uses';
 import { isEqual, omit } from 'lodash-es';
+import { STATE } from '@/business/introducers/records';
 import { isEmptyValue, listIn } from '@/core/values';
 
 /** Where the grade of a company stands in its record, and where in a rating. */
@@ -40,9 +41,15 @@ const keepsNumberAndOwners = ({ id = '', content }: Owned, store: Store): boolea
   return KEPT.every((field) => isEmptyValue(before?.[field]) || isEqual(before?.[field], content.formData[field]));
 };
 
+/** Who brings business to the firm was admitted by a process. */
+const isAdmittedSo = ({ id = '', content }: Owned, store: Store): boolean =>
+  content.formData.introducerState !== STATE.admitted ||
+  store.find(COMPANIES, id)?.content.formData.introducerState === STATE.admitted;
+
 const takesCompany: CollectionRule['takes'] = (company, user, store) =>
   isTheirs(COMPANIES)(company, user, store) &&
   isRatedSo(company, store) &&
+  isAdmittedSo(company, store) &&
   keepsNumberAndOwners(company, store) &&
   isCollectedSo(company, store);
 
