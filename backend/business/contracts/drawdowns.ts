@@ -2,7 +2,8 @@
  * What becomes of drawdowns. Each is made from a limit in force when its process begins, takes that up when it is handed in,
  * and gives back what it took unless it is approved.
  */
-import { freeToDraw, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { freeToDraw } from '@backend/business/credit/limitParts';
+import { occupiedBy, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
 import { isFiled } from '@backend/files/filed';
@@ -11,7 +12,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { COMPANIES, mayChangeCustomer, ofOthers } from '@backend/server/customerRights';
 import { customersOfPartner, englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
-import { releasedOf, save, withFields } from '@backend/store/versions';
+import { need, releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
@@ -19,7 +20,7 @@ import { FACTORING, RECOURSE } from '@/business/factoring/kinds';
 import { amountFault, applicationFor } from '@/business/factoring/receivables';
 import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { needsVouchers, vouchersOf } from '@/business/factoring/vouchers';
-import { addAmounts, isPayable, sumOf } from '@/core/money';
+import { addAmounts, isPayable, numFormat, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { dropLeftOut } from './accessoryContracts';
@@ -54,6 +55,41 @@ export function isValid({ content }: Stored, now: Date): boolean {
   return limitStatus === VALID && (!limitEndDate || String(limitEndDate) >= dayjs(now).format('YYYY-MM-DD'));
 }
 
+const namesOf = ({ content }: Stored): Title => {
+  const { custName, custEnglishName, limitCode } = content.formData;
+  return [`${custName}的额度${limitCode}`, `The limit ${limitCode} of ${custEnglishName || custName}`];
+};
+
+/** Why nothing new can be drawn on the limit of a contract. */
+export function faultOfLimit(store: Store, limitId: unknown, now: Date): Title | undefined {
+  const limit = store.find(releasedOf(LIMITS), String(limitId));
+  if (!limit) return NO_LIMIT;
+  if (isValid(limit, now)) return undefined;
+  const [name, enName] = namesOf(limit);
+  const { limitStatus, limitEndDate } = limit.content.formData;
+  return limitStatus === VALID
+    ? [
+        `${name}已于${limitEndDate}到期，请先通过额度修正延长有效期`,
+        `${enName} ended on ${limitEndDate}: please have it extended first`,
+      ]
+    : [`${name}已不能使用`, `${enName} can’t be drawn on any more`];
+}
+
+/** What a contract has taken up of its limit has to be there until it is in force: the limit may have been lowered since. */
+export function demandLimit(store: Store, { id, content: { formData } }: Stored, now: Date): void {
+  const fault = faultOfLimit(store, formData.limitId, now);
+  if (fault) throw new EngineFailure(fault);
+  const limit = need(store.find(releasedOf(LIMITS), String(formData.limitId)));
+  const free = freeToDraw(limit, formData.businessType);
+  if (free >= 0) return;
+  const [name, enName] = namesOf(limit);
+  const left = numFormat(Math.max(0, addAmounts(free, occupiedBy(store, id))));
+  throw new EngineFailure([
+    `${name}已降低，本次最多可用${left}，请退回修改金额`,
+    `${enName} was lowered and has ${left} left for this: please return it for a smaller amount`,
+  ]);
+}
+
 /** Leases take up their limits by projects and contracts of their own. */
 export const drawnFor = ({ content }: Stored): string[] =>
   [content.formData.businessType ?? []]
@@ -61,12 +97,13 @@ export const drawnFor = ({ content }: Stored): string[] =>
     .map(String)
     .filter((kind) => kind !== LEASE);
 
+const NO_LIMIT: Title = ['请选择已批准的额度', 'Please choose a limit in force'];
 const FOR_LEASES = text(['租赁额度由租赁项目使用', 'Limits for leases are used by leasing projects']);
 
 /** The limit in force that a process begins with. */
 function limitFor(sees: ProcessStart, id: unknown): Stored {
   const limit = sees.store.find(releasedOf(LIMITS), String(id ?? ''));
-  if (!limit || !isValid(limit, sees.now)) throw new EngineFailure('请选择已批准的额度');
+  if (!limit || !isValid(limit, sees.now)) throw new EngineFailure(NO_LIMIT);
   if (!mayDrawOn(limit, sees)) {
     const { custId, custName } = limit.content.formData;
     throw ofOthers(sees.store, custId, custName);
@@ -86,7 +123,7 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
   const { store, user, context } = start;
   const limit = limitFor(start, context.LimitUniqueId);
   const { custId, custName, limitCode, applyId } = limit.content.formData;
-  const free = freeToDraw(limit);
+  const free = Math.max(0, freeToDraw(limit));
   const customer = customerFields(store, custId);
   const { custEnName } = customer;
   const kinds = drawnFor(limit);
@@ -138,6 +175,7 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
 const reportOn = (store: Store, limitId: string): Stored | undefined =>
   store.all(releasedOf(REPORTS)).find(({ content }) => content.formData.limitId === limitId);
 
+const NO_DRAWDOWN: Title = ['没有找到用款申请', 'This drawdown request was not found'];
 const WRONG_PLAN = text(['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for']);
 
 /** What is paid later goes by the plan: it holds no more than was taken of the limit, and each payment can have its conditions. */
@@ -180,7 +218,7 @@ function recourseIn({ content: { formData } }: Stored): Fields {
 export function handInDrawdown(sent: Sent): void {
   const { store, context, user, now } = sent;
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
-  if (!drawdown) throw new EngineFailure(['没有找到用款申请', 'This drawdown request was not found']);
+  if (!drawdown) throw new EngineFailure(NO_DRAWDOWN);
   const seller = sellerIn(store, drawdown.content.formData);
   checkLabel(store, drawdown.content.formData, now);
   checkPrice(store, drawdown.content.formData);
@@ -200,6 +238,14 @@ export function handInDrawdown(sent: Sent): void {
   };
   save(store, DRAWDOWNS, withFields(drawdown, handedIn), user.id);
   if (context.businessType !== LEASE) listDrawdown(sent);
+}
+
+/** Whoever sells is still one of those that the limit is for. */
+export function demandDrawn({ store, context, now }: Pick<Sent, 'store' | 'context' | 'now'>): void {
+  const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
+  if (!drawdown) throw new EngineFailure(NO_DRAWDOWN);
+  demandLimit(store, drawdown, now);
+  sellerIn(store, drawdown.content.formData);
 }
 
 type Holds = NonNullable<UnitOfStation['holds']>;

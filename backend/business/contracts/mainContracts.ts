@@ -2,12 +2,13 @@
  * The main contracts of approved projects, with all that stands below them. Each takes up a limit of its project when it is
  * handed in, and gives that back unless it is approved.
  */
-import { freeToDraw, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { freeToDraw } from '@backend/business/credit/limitParts';
+import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { ProcessDefinition, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { maxBy, pick } from 'lodash-es';
 import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcontracts/kinds';
@@ -17,7 +18,7 @@ import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from './contractCodes';
 import { customerFields } from './customerFields';
-import { isValid, LEASE } from './drawdowns';
+import { demandLimit, isValid, LEASE } from './drawdowns';
 
 const CONTRACTS = 'contract_main_info';
 const BELOW = 'contract_accessory_info';
@@ -126,8 +127,10 @@ const begin =
     if (!project) throw new EngineFailure(NO_PROJECT);
     const { custId, custName, projectNo, projectName, limitId, subject, amount } = project.content.formData;
     demandTheirs({ store, user }, custId, custName);
+    const free = (one: Stored) => freeToDraw(one, kind === LEASES ? LEASE : undefined);
     const limit = mostFree(
       [limitId ?? []].flat().flatMap((id) => store.find(releasedOf(LIMITS), String(id)) ?? []),
+      free,
       now,
     );
     if (!limit) throw new EngineFailure(NO_LIMIT);
@@ -137,9 +140,9 @@ const begin =
     const of = { custId, custName, custEnName, projectNo, projectName, projectUniqueId: project.id };
     const priced = { ...project.content.formData, ...pick(quotationOf(store, project.id), TERMS) };
     const business = kind.business(priced, limit.content.formData, context.businessType);
-    const principal = Math.min(readAmount(amount), freeToDraw(limit));
+    const principal = Math.min(readAmount(amount), free(limit));
     // Older projects say no amount.
-    const balance = principal || freeToDraw(limit);
+    const balance = principal || free(limit);
     const drawn = { limitId: limit.id, limitCode, applyId, balance, principal, subject };
     const costs = costsOf(store, project.id, principal);
     const content = { formData: { ...customer, ...of, ...drawn, ...costs, ...business } };
@@ -151,10 +154,10 @@ const begin =
 const kindToldOf = ({ businessType, leaseType }: Fields): unknown =>
   businessType === LEASE ? (leaseType === LEASEBACK ? LEASED_BACK : DIRECT) : businessType;
 
-const mostFree = (limits: readonly Stored[], now: Date): Stored | undefined =>
+const mostFree = (limits: readonly Stored[], free: (limit: Stored) => number, now: Date): Stored | undefined =>
   maxBy(
-    limits.filter((one) => isValid(one, now) && freeToDraw(one) > 0),
-    freeToDraw,
+    limits.filter((one) => isValid(one, now) && free(one) > 0),
+    free,
   );
 
 const isBelow = (id: string) => (contract: Stored) => contract.content.formData.mainContractUniqueId === id;
@@ -166,10 +169,7 @@ const handIn =
     const contract = store.find(CONTRACTS, String(context.contractUniqueId));
     if (!contract) throw new EngineFailure(NO_CONTRACT);
     const { formData } = contract.content;
-    const project = store.find(releasedOf(kind.projects), String(formData.projectUniqueId));
-    const approved = readAmount(project?.content.formData.amount);
-    if (approved && readAmount(formData.principal as string) > approved)
-      throw new EngineFailure(beyondProject(approved));
+    demandWithinProject(kind, store, contract);
     occupy(store, withFields(contract, { applicationAmount: formData.principal }), user.id);
     const codes = kind.codes(store, formData);
     const costs = costsOf(store, formData.projectUniqueId, readAmount(formData.principal as string));
@@ -210,7 +210,29 @@ function settle({ outcome, context, store, record }: ProcessEnd): void {
   }
 }
 
-const lifeOf = (kind: Kind) => ({ form: kind.form, onStart: begin(kind), onSent: handIn(kind), onEnd: settle });
+function demandWithinProject({ projects }: Kind, store: Store, { content: { formData } }: Stored): void {
+  const project = store.find(releasedOf(projects), String(formData.projectUniqueId));
+  const approved = readAmount(project?.content.formData.amount);
+  if (approved && readAmount(formData.principal as string) > approved) throw new EngineFailure(beyondProject(approved));
+}
+
+/** The project may have been adjusted since the contract was asked for, and the limit, too. */
+const demand =
+  (kind: Kind): ProcessDefinition['demands'] =>
+  ({ store, context, now }) => {
+    const contract = store.find(CONTRACTS, String(context.contractUniqueId));
+    if (!contract) throw new EngineFailure(NO_CONTRACT);
+    demandWithinProject(kind, store, contract);
+    demandLimit(store, contract, now);
+  };
+
+const lifeOf = (kind: Kind) => ({
+  form: kind.form,
+  onStart: begin(kind),
+  onSent: handIn(kind),
+  demands: demand(kind),
+  onEnd: settle,
+});
 
 export const lease = lifeOf(LEASES);
 export const factoring = lifeOf(FACTORING);

@@ -1,3 +1,4 @@
+import { limitsBehind, relieveSecurity } from '@backend/business/loans/security';
 import { save, statesAt, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
@@ -5,8 +6,8 @@ import { stationOf } from '@backend/workflow/definitions';
 import { candidatesOf } from '@backend/workflow/people';
 import { pick } from 'lodash-es';
 import { expect, test } from 'vitest';
-import { FLOW } from '@/business/credit/records';
-import { demandSoundLimits, settleLimits, takeLimits } from './limitLife';
+import { FLOW, type Guarantee } from '@/business/credit/records';
+import { demandSoundLimits, ofApplication, renewAmendments, settleLimits, takeLimits } from './limitLife';
 
 test.each(['approved', 'vetoed'] as const)(
   'the steps of an application that was %s show it as it was',
@@ -90,7 +91,9 @@ test('all of a limit is free for factoring if it serves nothing else, and nobody
   };
   expect(freeAfter({ businessType: ['1'] })).toBe(8_000_000);
   expect(freeAfter({ businessType: ['1'], forfaitingAmount: 8_000_000, totalLimitAmount: 9_000_000 })).toBe(9_000_000);
+  // Whoever gives it less leaves the rest to the other part.
   expect(freeAfter({ businessType: ['1'], forfaitingAmount: 5_000_000, totalLimitAmount: 9_000_000 })).toBe(5_000_000);
+  expect(store.find('limit_credit_info_res', 'limit1')?.content.formData.leasingAmount).toBe(4_000_000);
   expect(freeAfter({ businessType: ['1'], leasingAmount: 5 })).toBe(0);
   expect(freeAfter({ businessType: ['lease', '1'] })).toBe(0);
   await stop();
@@ -165,6 +168,32 @@ test('additions and amendments leave what was asked for, and nothing that nobody
   ]);
   await stop();
 });
+
+test.each([
+  [FLOW.amendment, 'limit_amend_info', 'guaranteesAfter'],
+  [FLOW.addition, 'limit_credit_info', 'guarantees'],
+])(
+  'who was released while somebody worked on a limit doesn’t stand in for it again: %s',
+  async (flow, collection, field) => {
+    const { store, stop } = await startBackend();
+    const now = new Date();
+    const user = { id: 'user-huangbo', roleCodes: ['Sales'], may: () => true, isPartner: false } as never;
+    const record = store.find('flow_business_record', 'process1');
+    const context = takeLimits({ processId: '', store, user, now, definitionId: flow, context: { limitId: 'limit5' } });
+    const asked = ofApplication(store, collection, context.applyId)[0];
+    if (!record || !asked) throw new Error('the example has gone');
+    const before = asked.content.formData[field] as Guarantee[];
+    const another = { guarantorId: 'cust1008', guarantorType: 'BP', guaranteeType: '1' } as const;
+    save(store, collection, withFields(asked, { [field]: [...before, another] }));
+    relieveSecurity(store, limitsBehind(store, 'cust1005'), before, { by: '', at: now });
+    // Whoever decides reads it, too.
+    renewAmendments({ store, context, user });
+    expect(ofApplication(store, collection, context.applyId)[0]?.content.formData[field]).toEqual([another]);
+    settleLimits({ outcome: 'approved', context, record, store, now });
+    expect(store.find('limit_credit_info_res', 'limit5')?.content.formData.guarantees).toEqual([another]);
+    await stop();
+  },
+);
 
 test('ratings of a review go to those whom the authorities name, once each, or to everybody with the roles', async () => {
   const { store, stop } = await startBackend();

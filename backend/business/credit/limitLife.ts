@@ -21,6 +21,8 @@ import {
   type Amendment,
   amendedTerms,
   FLOW,
+  type Guarantee,
+  type Limit,
   QUOTATION,
   ROE,
   ROE0,
@@ -31,7 +33,8 @@ import { isRequested } from '@/business/credit/reporting/records';
 import { addAmounts, isPayable, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { idsIn, isEmptyValue } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { tellOfReliefs } from './reliefs';
+import { freeIn, partsOf, servesFactoring } from './limitParts';
+import { changedTo, tellOfReliefs } from './reliefs';
 import { CALCULATIONS } from './roeCalculations';
 
 export const LIMITS = 'limit_credit_info';
@@ -189,8 +192,7 @@ function amend(store: Store, limit: Stored, applyId: string, by: string): void {
 /** The limit as an amendment makes it. */
 function amended(limit: Stored, amendment: Stored): Fields {
   const before = fieldsOf(limit);
-  const { totalLimitAmountAfter, guaranteesAfter, forfaitingAmountAfter, leasingAmountAfter, ...after } =
-    fieldsOf(amendment);
+  const { totalLimitAmountAfter, forfaitingAmountAfter, leasingAmountAfter, ...after } = fieldsOf(amendment);
   const forfaitingAmount = forfaitingAmountAfter ?? before.forfaitingAmount;
   const priced = QUOTATION.filter((name) => after[name] !== undefined && after[name] !== null);
   const earned = Object.entries(roeFieldsOf(after as Amendment)).map(([name, kept]) => [
@@ -203,11 +205,29 @@ function amended(limit: Stored, amendment: Stored): Fields {
     ...amendedTerms(after as Amendment),
     totalLimitAmount,
     ...(raisedBy > 0 && { applyLimitAmount: raisedBy }),
-    guarantees: guaranteesAfter ?? before.guarantees,
+    guarantees: securityAfter(limit, amendment),
     forfaitingAmount,
     leasingAmount: leasingAmountAfter ?? before.leasingAmount,
     ...Object.fromEntries([...priced.map((name) => [name, after[name]]), ...earned]),
   };
+}
+
+function securityAfter({ content }: Stored, amendment: Stored): readonly Guarantee[] | undefined {
+  const { guarantees: now } = content.formData as Limit;
+  const { guaranteesBefore, guaranteesAfter } = amendment.content.formData as Amendment;
+  return guaranteesAfter ? changedTo({ before: guaranteesBefore ?? now, asked: guaranteesAfter, now }) : now;
+}
+
+/** Whoever works on an amendment, or decides on it, sees who stands in for its limit by now. */
+export function renewAmendments({ store, context: { applyId }, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+  const limits = ofApplication(store, LIMITS, applyId);
+  for (const amendment of ofApplication(store, AMENDMENTS, applyId)) {
+    const limit = limits.find(({ uniqueId }) => uniqueId === fieldsOf(amendment).limitCreditUniqueId);
+    const guaranteesBefore = limit && (fieldsOf(limit).guarantees ?? []);
+    if (!limit || isEqual(guaranteesBefore, fieldsOf(amendment).guaranteesBefore)) continue;
+    const fields = { guaranteesBefore, guaranteesAfter: securityAfter(limit, amendment) };
+    save(store, AMENDMENTS, withFields(amendment, fields), user.id);
+  }
 }
 
 /** The limits as an application leaves them. */
@@ -224,10 +244,6 @@ function sizeOf(limit: Stored): number {
   const { totalLimitAmount, forfaitingAmount, leasingAmount } = fieldsOf(limit);
   return Math.max(0, addAmounts(totalLimitAmount), addAmounts(forfaitingAmount, leasingAmount));
 }
-
-/** What can still be drawn. */
-export const freeIn = ({ totalLimitAmount, usedAmount }: Fields): number =>
-  subtractAmounts(totalLimitAmount, usedAmount);
 
 const inForce = (store: Store, limit: Stored): number => {
   const released = store.find(releasedOf(LIMITS), limit.id);
@@ -345,31 +361,24 @@ export const granted = (store: Store, { applyId }: ContextFacts): string =>
   );
 
 /** What is left of a limit that comes into force. Drawdowns alone say what is used, whatever was typed meanwhile. */
-function usageOf(store: Store, limit: Stored): Fields {
-  const before = store.find(releasedOf(LIMITS), limit.id);
-  const [usedAmount, forfaitingUsedAmount] = ['usedAmount', 'forfaitingUsedAmount'].map((name) =>
-    addAmounts(before && fieldsOf(before)[name]),
-  );
-  const { totalLimitAmount } = fieldsOf(limit);
-  const forfaitingAmount = factoringPartOf(fieldsOf(limit), before && fieldsOf(before));
-  return {
-    usedAmount,
-    availableAmount: freeIn({ totalLimitAmount, usedAmount }),
-    forfaitingAmount,
-    forfaitingUsedAmount,
-    forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount),
-  };
+function usageOf(store: Store, limit: Stored): Limit {
+  const released = store.find(releasedOf(LIMITS), limit.id);
+  const before: Limit = released ? fieldsOf(released) : {};
+  const { usedAmount = 0, forfaitingUsedAmount = 0 } = before;
+  const after: Limit = { ...fieldsOf(limit), usedAmount, forfaitingUsedAmount };
+  const leasingAmount = servesFactoring(after) ? leasingPartOf(after, before) : after.leasingAmount;
+  const parts = partsOf(store, limit.id, { ...after, leasingAmount });
+  return { usedAmount, availableAmount: freeIn(after), leasingAmount, ...parts };
 }
 
-/** Of a limit for factoring alone nobody has to say that all of it is the factoring part, nor that it grows with the limit. */
-function factoringPartOf(
-  { businessType, totalLimitAmount, forfaitingAmount, leasingAmount }: Fields,
-  before: Fields = {},
-): unknown {
-  const isLease = [businessType].flat().includes('lease');
-  const [part, partBefore] = [forfaitingAmount, before.forfaitingAmount].map((one) => addAmounts(one));
-  const isUntouched = !part || (part === partBefore && part === addAmounts(before.totalLimitAmount));
-  return !isLease && !addAmounts(leasingAmount) && isUntouched ? totalLimitAmount : forfaitingAmount;
+/** Whoever gives factoring less than the whole leaves the rest to the other part. A part that nobody has touched grows with its limit. */
+function leasingPartOf(
+  { totalLimitAmount, forfaitingAmount, leasingAmount }: Limit,
+  before: Limit,
+): number | undefined {
+  const part = addAmounts(forfaitingAmount);
+  const isGiven = part > 0 && part !== addAmounts(before.forfaitingAmount);
+  return isGiven && !addAmounts(leasingAmount) ? subtractAmounts(totalLimitAmount, part) : leasingAmount;
 }
 
 /** For how many months limits are granted, where nobody says it. */

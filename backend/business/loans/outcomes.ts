@@ -20,7 +20,6 @@ import type { Store, Stored } from '@backend/server/contract';
 import { changeInPlace, need, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import type { Guarantee } from '@/business/credit/records';
 import {
   AMENDMENTS,
   asksFor,
@@ -34,7 +33,6 @@ import type { RentCell, RentSchedule } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
 import { addAmounts } from '@/core/money';
-import { listIn } from '@/core/values';
 import { requestIn } from './amendments';
 import { SETTLEMENTS } from './earlySettlement';
 import { keepToStart, STARTS, startedTerms } from './rentStarts';
@@ -124,7 +122,7 @@ export function settleAmendment(end: ProcessEnd): void {
     settleLoan(end, loan);
   }
   if (asksFor(request, CHANGE.guarantees)) {
-    changeSecurity(store, request.custId, listIn<Guarantee>(request.guarantees), record.createdUserId);
+    changeSecurity(store, request, record.createdUserId);
   }
 }
 

@@ -1,6 +1,7 @@
 /** What projects bring into their processes, and who reviews them. */
-import { isValid } from '@backend/business/contracts/drawdowns';
-import { freeToDraw, occupiedBy } from '@backend/business/credit/services/limitAmounts';
+import { isValid, LEASE } from '@backend/business/contracts/drawdowns';
+import { freeToDraw } from '@backend/business/credit/limitParts';
+import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
 import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import { recordsOf } from '@backend/server/access';
@@ -63,13 +64,14 @@ export function leftForProject(store: Store, id: string, now: Date): LeftForProj
   const { limitId, amount } = need(projectOf(store, { projectUniqueId: id })).content.formData;
   const limits = idsIn(limitId);
   if (!limits.length) return {};
+  const kind = store.find(PROJECTS, id) && LEASE;
   // What isn't granted yet, or has run out, is there for nobody.
   const valid = limits.flatMap((one) => store.find(releasedOf('limit_credit_info'), one) ?? []);
   const own = store.all('contract_main_info').filter(({ content }) => content.formData.projectUniqueId === id);
   const left = addAmounts(
     sumOf(
       valid.filter((limit) => isValid(limit, now)),
-      freeToDraw,
+      (limit) => freeToDraw(limit, kind),
     ),
     sumOf(own, (contract) => occupiedBy(store, contract.id)),
   );

@@ -7,6 +7,7 @@ import { pick } from 'lodash-es';
 import type { CustomerId, PartyKind } from '@/business/customers';
 import { addMonthsMonment, getMonthLastDay } from '@/core/dateUtil';
 import type { BusinessDocument } from '@/core/documents';
+import { subtractAmounts } from '@/core/money';
 
 const place = <C extends string>(collectionName: C) => ({ collectionName, serviceName: 'credit' }) as const;
 
@@ -43,6 +44,7 @@ export interface Guarantee {
   /** "1" guarantee, "2" mortgage, "3" pledge. */
   guaranteeType?: string;
   assetsType?: string;
+  assetsName?: string;
   relation?: string;
 }
 
@@ -65,6 +67,8 @@ export interface Limit {
   forfaitingAmount?: number;
   forfaitingUsedAmount?: number;
   leasingAmount?: number;
+  /** What it has borrowed of other limits; below zero for what it has lent. */
+  borrowAmount?: number;
   /** What drawdowns have taken of it, and what is left for them. */
   usedAmount?: number;
   availableAmount?: number;
@@ -91,6 +95,16 @@ export interface Limit {
 }
 
 export type LimitDocument = BusinessDocument<Limit>;
+
+/** What a limit can lend to others: nothing that is set apart for leases, nor what is drawn. */
+export const lendableOf = ({ totalLimitAmount, leasingAmount, forfaitingUsedAmount, usedAmount }: Limit): number =>
+  Math.max(
+    0,
+    Math.min(
+      subtractAmounts(totalLimitAmount, leasingAmount, forfaitingUsedAmount),
+      subtractAmounts(totalLimitAmount, usedAmount),
+    ),
+  );
 
 export interface Amendment extends Limit {
   limitCreditUniqueId?: string;

@@ -1,4 +1,4 @@
-import { freeToDraw } from '@backend/business/credit/services/limitAmounts';
+import { freeToDraw } from '@backend/business/credit/limitParts';
 import type { StoredQuery } from '@backend/server/contract';
 import { drawnFor, isValid, mayDrawOn } from '../drawdowns';
 

@@ -1,5 +1,6 @@
 /** What a drawdown can have of its limit. */
-import { freeToDraw, occupiedBy } from '@backend/business/credit/services/limitAmounts';
+import { freeToDraw } from '@backend/business/credit/limitParts';
+import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
 import type { Routes } from '@backend/server/contract';
 import { need, releasedOf } from '@backend/store/versions';
 import { addAmounts } from '@/core/money';
@@ -11,6 +12,7 @@ export const routes: Routes = {
   'GET /api/contract/drawdowns/:id/available': ({ store, internals, params }) => {
     const { id, content } = need(store.find('contract_main_info', params.id ?? ''));
     const limit = internals.store.find(releasedOf('limit_credit_info'), String(content.formData.limitId));
-    return { amount: addAmounts(limit && freeToDraw(limit), occupiedBy(internals.store, id)) };
+    const free = limit && freeToDraw(limit, content.formData.businessType);
+    return { amount: Math.max(0, addAmounts(free, occupiedBy(internals.store, id))) };
   },
 };

@@ -49,6 +49,7 @@ import {
   isChosenWhoHandsIn,
   isReviewed,
   rated,
+  renewAmendments,
   settleLimits,
   settleReview,
   takeLimits,
@@ -181,6 +182,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
     name: text(title),
     onSent: demandSoundLimits,
     decided: appliedFor,
+    ...(key === 'LimitAmend' && { onOpened: renewAmendments }),
     ...more,
   });
   const decide = (...more: OperationOfStation[]) => [approve(), ...more, sendBack(), askOpinion(), veto()];

@@ -9,8 +9,10 @@ import { type Call, ok, Refusal, type Routes, type Store, type Stored } from '@b
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { changeInPlace, need, release, releasedOf, save, withFields } from '@backend/store/versions';
 import { decidedIn } from '@backend/workflow/subjects';
+import { type Limit, lendableOf } from '@/business/credit/records';
 import { addAmounts, isPayable, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
-import { freeIn, isAmount, runningFlowsOf } from '../limitLife';
+import { isAmount, runningFlowsOf } from '../limitLife';
+import { freeIn, freeToDraw, OCCUPIED, partsOf, servesLeases, usedForLeases } from '../limitParts';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res.Borrow';
 
 export const callers = 'staff';
@@ -44,9 +46,6 @@ export const routes: Routes = {
   },
 };
 
-/** What each drawdown takes up of its limit, so that nothing is taken or given back twice. */
-const OCCUPIED = '_occupied';
-
 const DRAWDOWNS = ['contract_main_info', 'flow_request'];
 
 /** How much it is stands in the drawdown as it was stored, not in what was sent. */
@@ -62,26 +61,17 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
   store.together(() => {
     vacate(store, id, by);
     const limit = inForce(store, formData.limitId);
-    const free = freeToDraw(limit);
+    const free = Math.max(0, freeToDraw(limit, formData.businessType));
     if (!(isPayable(amount) && amount <= free)) {
       const [name, english] = namesOf(limit);
       throw unprocessable(
         `申请金额超过${name}的可用额度${numFormat(free)} / The limit of ${english} has ${numFormat(free)} left, which is less than what is applied for`,
       );
     }
-    use(store, limit, amount, by);
     store.put(OCCUPIED, { id, content: { formData: { limitId: limit.id, amount } } }, by);
+    use(store, limit, amount, by);
   });
 }
-
-/** How much can be drawn on a limit: where it was split, factoring has no more than its own part. */
-export function freeToDraw({ content: { formData } }: Stored): number {
-  const { availableAmount, forfaitingAvailableAmount, leasingAmount } = formData;
-  const isSplit = !isForLeases(formData) && addAmounts(leasingAmount) > 0;
-  return Math.min(...[availableAmount, ...(isSplit ? [forfaitingAvailableAmount] : [])].map((one) => addAmounts(one)));
-}
-
-const isForLeases = ({ businessType }: Fields): boolean => [businessType].flat().includes('lease');
 
 /** How much a drawdown has taken up. */
 export const occupiedBy = (store: Store, drawdownId: string): number =>
@@ -92,22 +82,18 @@ export function vacate(store: Store, drawdownId: string, by?: string): void {
   const occupied = store.find(OCCUPIED, drawdownId)?.content.formData;
   if (!occupied) return;
   store.together(() => {
-    use(store, inForce(store, occupied.limitId), -addAmounts(occupied.amount), by);
     store.remove(OCCUPIED, [drawdownId]);
+    use(store, inForce(store, occupied.limitId), -addAmounts(occupied.amount), by);
   });
 }
 
-function use(store: Store, limit: Stored, amount: number, by?: string): void {
-  const { usedAmount, availableAmount, forfaitingUsedAmount, forfaitingAvailableAmount } = limit.content.formData;
-  const fields = {
-    usedAmount: addAmounts(usedAmount, amount),
-    availableAmount: subtractAmounts(availableAmount, amount),
-    ...(!isForLeases(limit.content.formData) && {
-      forfaitingUsedAmount: addAmounts(forfaitingUsedAmount, amount),
-      forfaitingAvailableAmount: subtractAmounts(forfaitingAvailableAmount, amount),
-    }),
+function use(store: Store, { id, content: { formData } }: Stored, amount: number, by?: string): void {
+  const used = {
+    usedAmount: addAmounts(formData.usedAmount, amount),
+    availableAmount: subtractAmounts(formData.availableAmount, amount),
+    ...(!servesLeases(formData) && { forfaitingUsedAmount: addAmounts(formData.forfaitingUsedAmount, amount) }),
   };
-  changeInPlace(store, LIMITS, limit.id, fields, by);
+  changeInPlace(store, LIMITS, id, { ...used, ...partsOf(store, id, { ...formData, ...used }) }, by);
 }
 
 type Fields = Record<string, unknown>;
@@ -153,15 +139,24 @@ function split({ store, limit, form, by }: Order): void {
   demandFree(store, [limit], ['不允许拆分', 'it can’t be split']);
   const SHOWN = ['totalLimitAmount', 'forfaitingAmount', 'leasingAmount', 'forfaitingUsedAmount'];
   demandUnchanged(limit, form, Object.fromEntries(SHOWN.map((name) => [name, name])));
-  const { totalLimitAmount, forfaitingUsedAmount, overdraft } = limit.content.formData;
+  const { formData } = limit.content;
   const [forfaitingAmount, leasingAmount] = [addAmounts(form.forfaitingAmountNew), addAmounts(form.leasingAmountNew)];
-  const isWhole = addAmounts(forfaitingAmount, leasingAmount) === addAmounts(totalLimitAmount);
-  const isCovered = percentOf(forfaitingAmount, addAmounts(100, overdraft)) >= addAmounts(forfaitingUsedAmount);
+  const after: Limit = { ...formData, forfaitingAmount, leasingAmount };
+  const parts = partsOf(store, limit.id, after);
+  const usedByLeases = usedForLeases({ ...after, ...parts });
+  const isWhole = addAmounts(forfaitingAmount, leasingAmount) === addAmounts(formData.totalLimitAmount);
+  const isCovered =
+    percentOf(forfaitingAmount, addAmounts(100, formData.overdraft)) >= addAmounts(parts.forfaitingUsedAmount) &&
+    leasingAmount >= usedByLeases;
   if (!(isWhole && isCovered && isAmount(forfaitingAmount) && isAmount(leasingAmount))) {
-    throw unprocessable('拆分后的额度不正确 / The parts of the limit are not right');
+    const [total, factored, leased] = [formData.totalLimitAmount, parts.forfaitingUsedAmount, usedByLeases].map(
+      (amount) => numFormat(amount),
+    );
+    throw unprocessable(
+      `拆分后的额度合计应为${total}，且不低于已用额：保理${factored}，租赁${leased} / The parts have to come to ${total}, and to what is used: ${factored} for factoring, ${leased} for leases`,
+    );
   }
-  const forfaitingAvailableAmount = subtractAmounts(forfaitingAmount, forfaitingUsedAmount);
-  changeInPlace(store, LIMITS, limit.id, { forfaitingAmount, leasingAmount, forfaitingAvailableAmount }, by);
+  changeInPlace(store, LIMITS, limit.id, { leasingAmount, ...parts }, by);
 }
 
 interface Lending extends Fields {
@@ -183,14 +178,17 @@ function borrow({ store, limit, form, by }: Order): void {
   );
   if (!lendings.length) throw unprocessable('请填写借调金额 / Please enter what is borrowed');
   const change = (one: Stored, amount: number, forfaitingAmount: number) => {
-    const { borrowAmount, totalLimitAmount: before, usedAmount, forfaitingUsedAmount } = one.content.formData;
-    const totalLimitAmount = addAmounts(before, amount);
-    const { content } = withFields(one, {
-      borrowAmount: addAmounts(borrowAmount, amount),
-      totalLimitAmount,
-      availableAmount: freeIn({ totalLimitAmount, usedAmount }),
+    const before: Limit = one.content.formData;
+    const after: Limit = {
+      ...before,
+      borrowAmount: addAmounts(before.borrowAmount, amount),
+      totalLimitAmount: addAmounts(before.totalLimitAmount, amount),
       forfaitingAmount,
-      forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount),
+    };
+    const { content } = withFields(one, {
+      ...after,
+      availableAmount: freeIn(after),
+      ...partsOf(store, one.id, after),
     });
     release(store, { collection: LIMITS, id: one.id, content, schemaUniqueCode: 'creditInfo', by });
   };
@@ -208,9 +206,9 @@ function borrow({ store, limit, form, by }: Order): void {
       leasingAmount: 'limitLeasingAmount',
       forfaitingUsedAmount: 'limitForfaitingUsedAmount',
     });
-    const { totalLimitAmount, leasingAmount, forfaitingUsedAmount } = lender.content.formData;
+    const { totalLimitAmount, leasingAmount } = lender.content.formData;
     const amount = addAmounts(lending.borrowAmount);
-    const free = subtractAmounts(totalLimitAmount, leasingAmount, forfaitingUsedAmount);
+    const free = lendableOf(lender.content.formData);
     if (!(isPayable(amount) && amount <= free)) {
       const [name, english] = namesOf(lender);
       throw unprocessable(`${name}可借调金额为${numFormat(free)} / ${english} can lend up to ${numFormat(free)}`);

@@ -1,6 +1,16 @@
 /** Loans that were paid out are repaid otherwise, or others stand in for them, with the contracts that this changes. */
 import { ACCESSORY, listSigned } from '@backend/business/contracts/accessoryContracts';
-import { approval, opinion, type Sent, sendBack, shown, submit, unitOf, veto } from '@backend/workflow/definition';
+import {
+  approval,
+  opinion,
+  type Sent,
+  type Station,
+  sendBack,
+  shown,
+  submit,
+  unitOf,
+  veto,
+} from '@backend/workflow/definition';
 import { AMENDMENTS, asksFor, CHANGE } from '@/business/schedules/loanChanges';
 import {
   beginWithContracts,
@@ -12,6 +22,7 @@ import {
 } from '../amendedContracts';
 import { amountsOfAmendment } from '../amendments';
 import { demandAmendment, handInAmendment, settleAmendment } from '../outcomes';
+import { renewRequest } from '../security';
 
 const amendment = unitOf(['amendment', ['变更申请', 'Request'], 'credit/PostLoanAmendment']);
 const contracts = unitOf(['amendedContracts', ['变更合同', 'Contracts'], 'contracts/PostLoanContracts'], {
@@ -29,6 +40,10 @@ function handIn(sent: Sent): void {
   handInAmendment(sent);
   handInChanged(sent);
 }
+
+const renewed: Partial<Station> = {
+  onOpened: ({ store, context, user }) => renewRequest(store, AMENDMENTS, context.applyId, user.id),
+};
 
 export const definitions = [
   approval({
@@ -62,13 +77,17 @@ export const definitions = [
     ],
     unit: ['amendment', ['变更申请', 'Request'], amendment.page, 'postLoanAmendment'],
     steps: [
-      [1, ['变更申请', 'Request'], ['Sales'], { units: filledIn, onSent: handIn }],
-      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],
+      [1, ['变更申请', 'Request'], ['Sales'], { units: filledIn, onSent: handIn, ...renewed }],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read, ...renewed }],
       [
         3,
         ['运营复核', 'Check by operations'],
         ['OPTL'],
-        { units: read, next: [{ to: 4, when: ({ context }) => context.isToBeSealed === true }, { to: 'end' }] },
+        {
+          units: read,
+          ...renewed,
+          next: [{ to: 4, when: ({ context }) => context.isToBeSealed === true }, { to: 'end' }],
+        },
       ],
       [
         4,

@@ -3,7 +3,7 @@ import { displayName } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
 import { addAmounts, numFormat, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import type { Limit } from '../records';
+import { type Limit, lendableOf } from '../records';
 
 export interface Kind {
   /** Code of the form, and of the stored query that knows the processes. */
@@ -34,8 +34,6 @@ interface Lending extends FormValues {
   borrowAmount?: unknown;
 }
 const lendingOf = ({ shareCustomers }: FormValues) => (shareCustomers ?? []) as Lending[];
-const freeOf = ({ limitTotalLimitAmount, limitLeasingAmount, limitForfaitingUsedAmount }: Lending) =>
-  subtractAmounts(limitTotalLimitAmount, addAmounts(limitLeasingAmount, limitForfaitingUsedAmount));
 
 export const SPLIT: Kind = {
   code: 'creditSplit',
@@ -72,7 +70,7 @@ export const BORROW: Kind = {
     forfaitingUsedAmount: addAmounts(limit.forfaitingUsedAmount),
     shareCustomers: others.map(({ limitUniqueId, limitContent }) => {
       const lender = limitContent?.formData ?? {};
-      const row = {
+      return {
         id: limitUniqueId,
         uniqueId: limitUniqueId,
         limitUniqueId,
@@ -82,8 +80,8 @@ export const BORROW: Kind = {
         limitTotalLimitAmount: addAmounts(lender.totalLimitAmount),
         limitLeasingAmount: addAmounts(lender.leasingAmount),
         limitForfaitingUsedAmount: addAmounts(lender.forfaitingUsedAmount),
+        limitFreeAmount: lendableOf(lender),
       };
-      return { ...row, limitFreeAmount: freeOf(row) };
     }),
   }),
   follow(form) {
@@ -106,9 +104,11 @@ export const BORROW: Kind = {
     const lent = lendingOf(form).filter(({ borrowAmount }) => addAmounts(borrowAmount) !== 0);
     if (!lent.length) return trStr('请填写借调金额', 'Please enter what is borrowed');
     const wrong = lent.find(
-      (one) => !(readAmount(one.borrowAmount) > 0 && readAmount(one.borrowAmount) <= freeOf(one)),
+      (one) => !(readAmount(one.borrowAmount) > 0 && readAmount(one.borrowAmount) <= addAmounts(one.limitFreeAmount)),
     );
-    return wrong && `${wrong.custName}: ${trStr('可借调金额为', 'it can lend up to ')}${numFormat(freeOf(wrong))}`;
+    return (
+      wrong && `${wrong.custName}: ${trStr('可借调金额为', 'it can lend up to ')}${numFormat(wrong.limitFreeAmount)}`
+    );
   },
   service: 'limitBorrowing',
 };

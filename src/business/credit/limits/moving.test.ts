@@ -10,12 +10,7 @@ import { write } from './moving';
 const server = startServer({ user: 'huangbo' });
 
 test('what one limit borrows is free in the others', () => {
-  const lender = {
-    limitUniqueId: 'other',
-    limitTotalLimitAmount: 10_000_000,
-    limitLeasingAmount: 3_000_000,
-    limitForfaitingUsedAmount: 1_000_000,
-  };
+  const lender = { limitUniqueId: 'other', limitFreeAmount: 6_000_000 };
   const lending = (...amounts: unknown[]) => ({
     borrowAmount: 100,
     totalLimitAmount: 500,
