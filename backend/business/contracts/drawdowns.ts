@@ -13,7 +13,7 @@ import { COMPANIES, mayChangeCustomer, ofOthers } from '@backend/server/customer
 import { customersOfPartner, englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { need, releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { FACTORING, RECOURSE } from '@/business/factoring/kinds';
@@ -241,7 +241,7 @@ export function handInDrawdown(sent: Sent): void {
 }
 
 /** Whoever sells is still one of those that the limit is for. */
-export function demandDrawn({ store, context, now }: Pick<Sent, 'store' | 'context' | 'now'>): void {
+export function demandDrawn({ store, context, now }: Demanded): void {
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   if (!drawdown) throw new EngineFailure(NO_DRAWDOWN);
   demandLimit(store, drawdown, now);

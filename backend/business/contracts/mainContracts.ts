@@ -8,7 +8,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessDefinition, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { maxBy, pick } from 'lodash-es';
 import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcontracts/kinds';
@@ -218,8 +218,8 @@ function demandWithinProject({ projects }: Kind, store: Store, { content: { form
 
 /** The project may have been adjusted since the contract was asked for, and the limit, too. */
 const demand =
-  (kind: Kind): ProcessDefinition['demands'] =>
-  ({ store, context, now }) => {
+  (kind: Kind) =>
+  ({ store, context, now }: Demanded): void => {
     const contract = store.find(CONTRACTS, String(context.contractUniqueId));
     if (!contract) throw new EngineFailure(NO_CONTRACT);
     demandWithinProject(kind, store, contract);

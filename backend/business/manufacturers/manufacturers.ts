@@ -13,7 +13,7 @@ import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { releasedOf, remove, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
@@ -90,7 +90,7 @@ function demandMoney(amounts: readonly unknown[]): void {
 }
 
 /** Whatever a page has checked, the lessees get no more than the manufacturer's limit has left. */
-export function demandCredit({ store, context, now }: Sent): void {
+export function demandCredit({ store, context, now }: Demanded): void {
   const principals = principalsIn(store, context.projectUniqueId);
   demandMoney(principals);
   const asked = addAmounts(...principals);

@@ -59,10 +59,11 @@ export const definitions = [
       },
     },
     unit: ['quotations', ['承租人报价', "Lessees' quotations"], QUOTATIONS, PROJECT, areQuoted],
-    steps: [[1, ['立项申请', 'Project application'], ['Sales'], { onSent: demandCredit }], HEAD],
+    steps: [[1, ['立项申请', 'Project application'], ['Sales']], HEAD],
     // By the manufacturer's limit it is decided how much its lessees can get.
     keeps: { manufacturerId: null },
     onStart: beginProject,
+    demands: demandCredit,
     onEnd: settleProject,
   }),
   approval({

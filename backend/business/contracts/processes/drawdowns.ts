@@ -15,7 +15,15 @@ import { SOLD, SOLD_ONCE } from '@/business/factoring/receivables';
 import { PAPERS } from '@/business/factoring/vouchers';
 import { ACCESSORY } from '../accessoryContracts';
 import { codeDrawdown, handInSigned } from '../drawdownContracts';
-import { beginDrawdown, handInDrawdown, hasContract, isAccepted, LEASE, settleDrawdown } from '../drawdowns';
+import {
+  beginDrawdown,
+  demandDrawn,
+  handInDrawdown,
+  hasContract,
+  isAccepted,
+  LEASE,
+  settleDrawdown,
+} from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
 
 const conditions = unitOf(['riskConditions', ['风险条件', 'Risk conditions'], 'factoring/RiskConditions'], {
@@ -139,6 +147,7 @@ export const definitions = [
       ...{ masterContractId: null, contractListUniqueId: null },
     },
     restsOn: (store, { factorUniqueId }) => dueBy(store, factorUniqueId),
+    demands: demandDrawn,
     onStart: beginDrawdown,
     onEnd: settleDrawdown,
   }),

@@ -23,7 +23,7 @@ interface Contract {
 const BELOW: Written = { forms: 'own', besides: ['custName', 'projectName'] };
 
 function contractProcess({ key, name, life, main, templateSign, below, signs, papers = [] }: Contract) {
-  const { form, onStart, onSent, onEnd } = life;
+  const { form, onSent, ...ends } = life;
   const contract: UnitOfStation = {
     ...unitOf(['contract', ['主合同', 'Main contract'], main]),
     attributes: { templateSign },
@@ -65,8 +65,7 @@ function contractProcess({ key, name, life, main, templateSign, below, signs, pa
     // Limit, customer and texts follow from the project.
     keeps: { projectUniqueId: null, businessType: null },
     restsOn: (store, { contractUniqueId }) => dueBy(store, contractUniqueId),
-    onStart,
-    onEnd,
+    ...ends,
   });
 }
 

@@ -8,6 +8,7 @@ import { bodyOf, demand, unprocessable } from '@backend/server/calls';
 import { ok, type Routes, type Store, type Stored } from '@backend/server/contract';
 import { changeInPlace, need, releasedOf, withFields } from '@backend/store/versions';
 import { isNamedInProcess } from '@backend/workflow/uses';
+import { faultOfLimit } from '../drawdowns';
 
 const VOIDS = 'ContractCancel:queryOP';
 const REVIVES = 'ContractCancel:queryOPTL';
@@ -42,6 +43,10 @@ export const routes: Routes = {
     if (isVoiding && isMain && owedOn(store, contract.id)) {
       throw unprocessable('该合同尚有未收款项，不能作废 / Money is still owed on this contract: it can’t be voided');
     }
+    // What nothing was paid out on yet is new business.
+    const fault =
+      !isVoiding && isMain && !loans.length && faultOfLimit(store, contract.content.formData.limitId, call.now());
+    if (fault) throw unprocessable(fault.join(' / '));
     store.together(() => {
       changeInPlace(store, String(collection), contract.id, { state: wanted }, user.id);
       if (!isMain) return;

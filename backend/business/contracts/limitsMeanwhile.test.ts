@@ -1,0 +1,60 @@
+import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
+import type { Stored } from '@backend/server/contract';
+import { changeInPlace, save, withFields } from '@backend/store/versions';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { start } from '@backend/workflow/engine';
+import { isOpen, itemsOf } from '@backend/workflow/records';
+import { sendBack } from '@backend/workflow/returns';
+import { actingAs, agree } from '@backend/workflow/testing';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+const as = (username: string) => actingAs(backend.store, username);
+const CONTRACTS = 'contract_main_info';
+
+/** A contract for 1,000,000 that was handed in. */
+function ask(by: string, process: string, given: object) {
+  const { store } = backend;
+  const id = String(start(as(by), process, { ...given })[0]?.processId);
+  const { factorUniqueId, contractUniqueId } = store.find('flow_business_record', id)?.content.formData ?? {};
+  const contractId = String(factorUniqueId ?? contractUniqueId);
+  const fill = (fields: object) =>
+    save(store, CONTRACTS, withFields(store.find(CONTRACTS, contractId) as Stored, fields));
+  const handIn = (amount: number) => {
+    fill({ principal: amount, applicationAmount: amount, grantPlan: [{ payAmount: amount }] });
+    agree(as(by), id);
+    // Operations accept it.
+    fill({ confirmButton: '1' });
+  };
+  handIn(1_000_000);
+  return { id, handIn, contractId };
+}
+
+test.each([
+  ['drawdown', 'huangbo', 'chenjing', 'limit3', { LimitUniqueId: 'limit3', businessType: '1' }],
+  ['leaseContractProcess', 'zhangwei', 'zhaolei', 'limit2', { projectUniqueId: 'project2' }],
+])('%s waits while its limit has ended, and asks for less once that was lowered', (process, by, next, limit, given) => {
+  const { store } = backend;
+  changeInPlace(store, 'limit_credit_info', limit, { totalLimitAmount: 12_000_000, availableAmount: 2_400_000 });
+  const { id, handIn, contractId } = ask(by, process, given);
+  const approve = () => agree(as(next), id);
+  const now = () => store.find('limit_credit_info_res', limit)?.content.formData ?? {};
+  const { limitEndDate } = now();
+  const change = (fields: object) => changeInPlace(store, 'limit_credit_info', limit, fields);
+  change({ limitEndDate: '2020-01-01' });
+  expect(approve).toThrow('已于2020-01-01到期');
+  change({ limitEndDate, availableAmount: -400_000 });
+  expect(approve).toThrow('最多可用600,000.00');
+  const item = itemsOf(store, id).find(isOpen);
+  if (!item) throw new Error('the process has ended');
+  const first = itemsOf(store, id).find(({ act }) => act === 1);
+  sendBack(as(next), item, { to: String(first?.id), advice: '' });
+  handIn(600_000);
+  expect([occupiedBy(store, contractId), now().availableAmount]).toEqual([600_000, 0]);
+  expect(approve()?.act).toBeGreaterThan(item.act);
+});
