@@ -3,12 +3,12 @@
  * the books, and stays owed until it is paid or waived.
  */
 import { type At, postEntry } from '@backend/business/accounting/entries';
-import { billsIn, coveredBy } from '@backend/business/invoices/bills';
+import { billOutFor, coveredBy } from '@backend/business/invoices/bills';
 import { unfundedOf } from '@backend/business/loans/positions';
 import { limitsBehind, relieveSecurity } from '@backend/business/loans/security';
 import { kindOf } from '@backend/business/receipts/bookings';
 import { loansOf } from '@backend/business/receipts/contractDebts';
-import { isClaim, itemsOn } from '@backend/business/receipts/items';
+import { flowOf, isClaim, itemsOn } from '@backend/business/receipts/items';
 import { book, depositLeft, receivableOf } from '@backend/business/receipts/receivables';
 import { forbidden, unprocessable } from '@backend/server/calls';
 import type { Store, StoredIn } from '@backend/server/contract';
@@ -28,18 +28,17 @@ import {
   type Waiver,
 } from '@/business/collection/waivers/records';
 import type { Guarantee } from '@/business/credit/records';
-import { ISSUE } from '@/business/invoices/records';
+import type { Bill } from '@/business/invoices/records';
 import {
   AMOUNT_TYPE,
   type Collected,
   type Debt,
-  isMoney,
   isWrittenOff,
   openOf,
   type Receivable,
 } from '@/business/receipts/receivables';
 import { isRent, ROW } from '@/business/schedules/records';
-import { addAmounts, compareAmounts, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, formatAmount, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 
 const APPLICATIONS = WAIVERS.collectionName;
@@ -166,30 +165,36 @@ function demandReady(store: Store, { content }: Receivable, date: string): '0' |
   const rents = content.debt.filter(isRent);
   const before = rents.filter(({ planCollectDate }) => planCollectDate.slice(0, 7) < month);
   const from = rents.filter((debt) => !before.includes(debt));
-  const isClaimed = rents.some(({ id }) => itemsOn(store, id).some(isClaim));
-  if (isClaimed && sumOf(before, openOf) > 0) {
+  const [first] = rents.flatMap(({ id }) => itemsOn(store, id).filter(isClaim));
+  if (first && sumOf(before, openOf) > 0) {
+    const { transCode } = flowOf(store, first.flowid);
     throw unprocessable(
-      '减免冲销前还剩余本金>0，当前日期之前有逾期应收款，请确认。 / Receipts wait to be verified while rents are late, please check.',
+      `减免冲销前还剩余本金>0，当前日期之前有逾期应收款，请确认。流水【${transCode}】已认款，须先核销或解除 / Rents are late, and receipt ${transCode} is claimed for them: please verify it, or give up the claim, first`,
     );
   }
-  const isPaid = ({ collectItemInfo }: Debt) =>
-    collectItemInfo.some(
-      (item) => isMoney(item) && item.reverseState !== '1' && item.amountType !== AMOUNT_TYPE.lateCharge,
-    );
-  if (from.some(isPaid)) {
+  const paid = from.find(({ collectedAmount }) => collectedAmount > 0);
+  if (paid) {
+    const amount = formatAmount(paid.collectedAmount);
     throw unprocessable(
-      '减免/冲销之后存在还款记录，无法入账！ / Something was paid on later terms: this can’t be posted!',
+      `减免/冲销之后存在还款记录，无法入账！第${paid.term}期已收${amount}，须先反冲 / Something was paid on later terms: this can’t be posted! ${amount} came in for term ${paid.term}, which has to be reversed first`,
     );
   }
-  const ids = new Set(from.map(({ id }) => id));
-  const isBilled = billsIn(store).some(({ content: { formData: bill } }) => {
-    const isIssued = bill.billIssueStatus === ISSUE.issued && !bill.redFlashType;
-    return isIssued && coveredBy(bill).some(({ debtId }) => ids.has(debtId));
-  });
-  if (isBilled) {
-    throw unprocessable('减免/冲销之后存在已开票据，无法入账！ / Later terms are billed: this can’t be posted!');
-  }
-  return isClaimed ? '1' : '0';
+  const bill = billOutFor(store, new Set(from.map(({ id }) => id)));
+  if (bill) throw unprocessable(billed(from, bill));
+  return first ? '1' : '0';
+}
+
+/** The tax authority makes an invoice of each order: until that is here, it can only be deleted there. */
+function billed(rents: readonly Debt[], bill: Bill): string {
+  const { ticketNum, orderNo } = bill;
+  const term = rents.find(({ id }) => coveredBy(bill).some(({ debtId }) => debtId === id))?.term;
+  const [chinese, english] = ticketNum
+    ? [`票据${ticketNum}须先红冲或作废`, `bill ${ticketNum} has to be taken back first`]
+    : [
+        `开票订单${orderNo}须先删除，或获取发票后红冲`,
+        `order ${orderNo} has to be deleted first, or its invoice taken back`,
+      ];
+  return `减免/冲销之后存在已开票据，无法入账！第${term}期的${chinese} / Later terms are billed: this can’t be posted! For term ${term}, ${english}`;
 }
 
 function relieve(

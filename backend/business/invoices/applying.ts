@@ -101,7 +101,8 @@ export function apply(call: Call, entry: Given, makeInvoiceType: string): BillDo
   return addBill(store, bill, call.user.id);
 }
 
-function refuseWrong(call: Call, bill: Bill, id?: string): void {
+/** An amount due may have changed since its bill was applied for. */
+export function refuseWrong(call: Call, bill: Bill, id?: string): void {
   const { store } = call.internals;
   if (!isPayable(bill.applyInvoiceMoney)) throw unprocessable('请填写开票金额 / Please enter the amount');
   const objection = objectionToBill(store, billableOn(store), bill, id, dayAt(call));

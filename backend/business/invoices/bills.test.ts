@@ -1,4 +1,6 @@
-import { changeInPlace, need } from '@backend/store/versions';
+import { postWaiver } from '@backend/business/collection/waivers';
+import { depositLeft, drawOnDeposit, receivableOf } from '@backend/business/receipts/receivables';
+import { changeInPlace, need, save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Debt } from '@/business/receipts/receivables';
@@ -266,6 +268,49 @@ test('a kept bill is for all of its amount, has one number, and is marked once',
   expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(200);
   expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(50001);
   expect((await due(PAID)).billStatus).toBe('3');
+});
+
+test('what is ordered gets its invoice, and goes by that: nothing is waived, dropped or ordered again behind it', async () => {
+  const { store } = backend;
+  const finance = () => ({ now: new Date(time), by: 'user-wangqiang' });
+  for (const loan of ['loan5', 'loan5b']) {
+    const amount = depositLeft(need(receivableOf(store, loan)), undefined);
+    drawOnDeposit(store, loan, undefined, { id: 'x', kind: 'deduction', date: '2026-12-01', amount });
+  }
+  const waive = () => {
+    const formData = {
+      ...{ custId: 'cust1005', applyType: '0', applyStatus: '2', entryStatus: '1', appliedBy: 'user-xulin' },
+      ...{ estimateWaiveAmt: 999_999, actualWaiveAmt: 999_999 },
+      activationInfo: [{ activationUniqueId: 'loan5b', select: true }],
+    };
+    postWaiver(store, save(store, 'waive_write_off_info', { content: { formData } }, 'user-xulin').id, finance());
+  };
+  const send = (debtId: string, remark = '') =>
+    due(debtId).then(async ({ planCollectAmount }) => {
+      const [bill] = (await apply('wangqiang', entry(debtId, planCollectAmount, { remark }))).infoList ?? [];
+      return String(bill?.id);
+    });
+  const archive = (path: string, id: string) => ask<{ notice?: string }>('wangqiang', `archive/${path}?uniqueId=${id}`);
+
+  // The last one isn't due yet, the others were never paid.
+  const [late, refused, last] = [
+    await send('receivable5bterm7'),
+    await send('receivable5bterm8', 'CT & MR'),
+    await send('receivable5bterm12'),
+  ];
+  expect(waive).toThrow('422');
+  time += 5_000;
+  expect((await archive('deleteOrderInfo', last)).message).toContain('先获取');
+  expect(await archive('downloadInvoiceInfo', last)).toEqual({ code: '200', message: expect.any(String) });
+  expect(waive).toThrow('422');
+  await ask('wangqiang', 'contract/redFlushInvoice?makeInvoiceType=00&reason=', [{ id: last }]);
+  waive();
+  expect((await archive('uploadOrderInfo', refused)).message).toContain('应收款不存在');
+  expect(await archive('downloadInvoiceInfo', late)).toMatchObject({
+    code: '200',
+    notice: expect.stringContaining('多开1,800.00'),
+  });
+  expect(await due('receivable5bterm7')).toMatchObject({ planCollectAmount: 0, billStatus: '4' });
 });
 
 test('what was billed and became less, or is due no more, stays in sight until its bill is taken back', async () => {

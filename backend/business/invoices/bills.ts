@@ -25,6 +25,7 @@ import {
   NOT_DUE,
   ORDER,
   type Related,
+  type StageName,
   stageOf,
   stillToInvoice,
 } from '@/business/invoices/records';
@@ -80,11 +81,18 @@ export const billsIn = (store: Store): BillDocument[] =>
 /** The bills of an amount due, void ones included. */
 export const billsOf = (store: Store, due: Named): readonly BillDocument[] => all(store).bills.get(keyOf(due)) ?? [];
 
-/** Whether one of these amounts due has a bill that stands. */
-export const areBilled = (store: Store, debtIds: ReadonlySet<string>): boolean =>
+/** The bills that stand for one of these amounts due. */
+const billsFor = (store: Store, debtIds: ReadonlySet<string>): BillDocument[] =>
   [...all(store).bills.values()]
     .flat()
-    .some((bill) => isStanding(bill) && coveredBy(bill.content.formData).some(({ debtId }) => debtIds.has(debtId)));
+    .filter((bill) => isStanding(bill) && coveredBy(bill.content.formData).some(({ debtId }) => debtIds.has(debtId)));
+
+export const areBilled = (store: Store, debtIds: ReadonlySet<string>): boolean => billsFor(store, debtIds).length > 0;
+
+/** One that the tax authority or the customer has already, or will have: it goes by being taken back, or with its order. */
+export const billOutFor = (store: Store, debtIds: ReadonlySet<string>): Bill | undefined =>
+  billsFor(store, debtIds).find(({ content }) => !WITHIN.includes(stageOf(content.formData)))?.content.formData;
+const WITHIN: readonly StageName[] = ['noted', 'unordered'];
 
 /** What a bill covers. One that nobody has related yet covers nothing. */
 export function coveredBy(bill: Bill): Related[] {
@@ -203,6 +211,13 @@ export function objectionToBill(store: Store, dues: readonly Due[], bill: Bill, 
   }
   return undefined;
 }
+
+/** What stands for the amounts of a bill beyond what is due by now. */
+export const billedTooMuch = (store: Store, dues: readonly Due[], bill: Bill): number =>
+  sumOf(coveredBy(bill), (part) => {
+    const due = dues.find((one) => keyOf(one) === keyOf(part));
+    return due ? Math.max(0, -leftToBill(store, due)) : part.associatedAmount;
+  });
 
 const REFUSALS: Readonly<Record<BillAction, string>> = {
   order: '订单已提交 / It is ordered already',

@@ -1,9 +1,17 @@
 /** What the invoice screens ask: applying, ordering, taking back, mailing, and how far the billing of an amount has come. */
 import { bodyOf, dayIn, isRecord, rowsIn, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes } from '@backend/server/contract';
-import { BILL_KIND, type Bill, canBe, INVOICE_FORM, INVOICING, isNextState } from '@/business/invoices/records';
+import {
+  BILL_KIND,
+  type Bill,
+  canBe,
+  INVOICE_FORM,
+  INVOICING,
+  isNextState,
+  stageOf,
+} from '@/business/invoices/records';
 import { isPayable, readAmount } from '@/core/money';
-import { apply, demandCustomer, demandFinance, dueOf, FINANCE, keepBill } from './applying';
+import { apply, demandCustomer, demandFinance, dueOf, FINANCE, keepBill, refuseWrong } from './applying';
 import { receiverOf } from './billable';
 import {
   addBill,
@@ -11,7 +19,6 @@ import {
   billFor,
   billingOf,
   billsIn,
-  dropOrder,
   isInterfaceOn,
   leftToBill,
   markInvoiced,
@@ -21,7 +28,7 @@ import {
   takeBack,
 } from './bills';
 import { billRow, dayAt } from './rows';
-import { agreed, fetchInvoice, order, type Reply, switchedOff } from './taxAuthority';
+import { agreed, deleteOrder, fetchInvoice, order, type Reply, switchedOff } from './taxAuthority';
 import { rateOfWritten } from './writtenRates';
 
 const SWITCH = 'POST /api/contract/getInterfaceSwitchS';
@@ -117,8 +124,16 @@ function ordered(call: Call, action: Parameters<typeof billFor>[2]): BillDocumen
 }
 
 function drop(call: Call): Reply {
-  dropOrder(call.internals.store, ordered(call, 'dropOrder').id, call.user.id);
-  return agreed;
+  const bill = ordered(call, 'dropOrder');
+  const isThere = stageOf(bill.content.formData) === 'ordered';
+  return isThere && !isInterfaceOn(call.internals.store) ? switchedOff : deleteOrder(call, bill);
+}
+
+/** Of an amount that is due as before. */
+function orderAgain(call: Call): Reply {
+  const bill = ordered(call, 'order');
+  refuseWrong(call, bill.content.formData, bill.id);
+  return order(call, bill);
 }
 
 /** To the receiver's handler, whose address the customer's record knows. */
@@ -228,7 +243,7 @@ export const routes: Routes = {
     return ok();
   },
 
-  'POST /api/archive/uploadOrderInfo': (call) => order(call, ordered(call, 'order')),
+  'POST /api/archive/uploadOrderInfo': orderAgain,
   'POST /api/archive/downloadInvoiceInfo': (call) => fetchInvoice(call, ordered(call, 'fetch')),
   'POST /api/archive/deleteOrderInfo': (call) => (isInterfaceOn(call.internals.store) ? drop(call) : switchedOff),
   'POST /api/archive/deleteOrderInfoNoInter': drop,
@@ -245,7 +260,12 @@ export const routes: Routes = {
   'POST /api/contract/bills/invoiced': (call) => {
     const { store } = call.internals;
     const ids = Array.isArray(call.body) ? call.body.map(String) : [];
-    store.together(() => ids.map((id) => markInvoiced(store, id, dayAt(call), call.user.id)));
+    store.together(() => {
+      for (const id of ids) {
+        refuseWrong(call, billFor(store, id, 'mark').content.formData, id);
+        markInvoiced(store, id, dayAt(call), call.user.id);
+      }
+    });
     return ok();
   },
 };

@@ -7,6 +7,8 @@ import { BILLS, type Bill } from './records';
 export interface Answer {
   code?: number | string;
   message?: string;
+  /** It is done, and something else is to be done about it. */
+  notice?: string;
 }
 export interface Applied extends Answer {
   /** The bills that came of it. */

@@ -68,13 +68,19 @@ const each =
     const rows = await rowsFor(list, refuses, none);
     if (!rows) return;
     const problems: string[] = [];
+    const notices: string[] = [];
     for (const row of rows) {
       const name = row.orderNo ?? row.invoiceNo ?? row.ticketNum ?? '';
-      const why = await call(row).then((answer) => (service.isDone(answer) ? undefined : wordsOf(answer)), reasonOf);
+      const why = await call(row).then((answer) => {
+        if (!service.isDone(answer)) return wordsOf(answer);
+        notices.push(...[answer.notice ?? []].flat());
+        return undefined;
+      }, reasonOf);
       if (why !== undefined) problems.push(`${name} ${why}`.trim());
     }
     if (problems.length) message.warning(`${trStr(...failed)}${problems.join(nameSeparator())}`);
     else message.success(trStr(...done));
+    if (notices.length) message.warning(notices.map(ownWords).join(nameSeparator()));
     list.onResetSelectRow();
     await list.onQuery({ pageFlag: true });
   };
