@@ -1,19 +1,21 @@
 /** A contract ends: everything was paid, as planned or early, and nothing more will fall due. */
 import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { depositLeft, receivableOf } from '@backend/business/receipts/receivables';
+import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
-import { text } from '@backend/server/texts';
-import { changeInPlace, releasedOf, save } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import { englishOf, text } from '@backend/server/texts';
+import { changeInPlace, need, releasedOf, save } from '@backend/store/versions';
+import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
-import { sumOf } from '@/core/money';
+import { formatAmount, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 
 export const FINISHES = 'contract_finish_info';
 const CONTRACTS = 'contract_main_info';
 
+const OPEN = '0';
 const CLOSED = '1';
 const VOID = '0';
 
@@ -21,7 +23,6 @@ const NOT_OPEN = text([
   '请选择已放款且未结清的合同',
   'Please choose a contract that was paid out and isn’t closed yet',
 ]);
-const OWED = text(['该合同尚有未收款项，不能结清', 'Money is still owed on this contract: it can’t be closed']);
 const UNDER_WAY = text(['该合同已处于结清流程中', 'This contract is being closed already']);
 
 const isOpen = ({ content: { formData } }: Stored): boolean => formData.isClosed !== CLOSED && formData.state !== VOID;
@@ -40,7 +41,7 @@ export const depositsOn = (store: Store, contractId: string): number =>
 export function beginFinish({ definitionId, store, user, context }: ProcessStart): ContextFacts {
   const contract = contractsToFinish(store).find(({ id }) => id === context.contractId);
   if (!contract) throw new EngineFailure(NOT_OPEN);
-  if (owedOn(store, contract.id)) throw new EngineFailure(OWED);
+  demandSettled(store, contract.id);
   const isSame = ({ content: { flowDefId, formData } }: Stored) =>
     flowDefId === definitionId && formData.contractId === contract.id;
   if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
@@ -52,12 +53,44 @@ export function beginFinish({ definitionId, store, user, context }: ProcessStart
   return { ...own, finishId: id };
 }
 
+/** Nothing is owed, and nobody is about to lend more. */
+function demandSettled(store: Store, contractId: string): void {
+  const owed = owedOn(store, contractId);
+  if (owed) {
+    const amount = formatAmount(owed);
+    throw new EngineFailure([
+      `该合同尚有${amount}未收，不能结清`,
+      `${amount} is still owed on this contract: it can’t be closed`,
+    ]);
+  }
+  const lending = runningRecords(store).find(({ content: { formData } }) => {
+    const isOn = formData.contractUniqueId === contractId || formData.factorUniqueId === contractId;
+    return isOn && (formData.lendId || formData.grantCount);
+  });
+  if (!lending) return;
+  const name = String(lending.content.flowName);
+  throw new EngineFailure([
+    `该合同还有放款正在“${name}”中，请待其结束`,
+    `“${englishOf(name) || name}” is about to pay more out on this contract: please wait for its end`,
+  ]);
+}
+
+const requestOf = (store: Store, { finishId }: ContextFacts) => need(store.find(FINISHES, String(finishId))).content;
+
+export const demandFinish = ({ store, context }: Demanded): void =>
+  demandSettled(store, String(requestOf(store, context).formData.contractId));
+
 /** A good end closes the contract; its limit stays taken until the contract is voided. */
 export function settleFinish({ outcome, context, store, record }: ProcessEnd): void {
   if (outcome !== 'approved') return;
-  const request = store.find(FINISHES, String(context.finishId))?.content.formData;
-  const contractId = String(request?.contractId);
-  if (owedOn(store, contractId)) throw new EngineFailure(OWED);
-  const fields = { isClosed: CLOSED, finishDate: request?.finishDate };
-  changeInPlace(store, CONTRACTS, contractId, fields, record.createdUserId);
+  const { contractId, finishDate } = requestOf(store, context).formData;
+  changeInPlace(store, CONTRACTS, String(contractId), { isClosed: CLOSED, finishDate }, record.createdUserId);
+}
+
+/** What was booked back is owed again, also where the contract had ended since. */
+export function reopenContract(store: Store, loanId: string, by?: string): void {
+  const { contractId = '' } = store.find(LOANS, loanId)?.content.formData ?? {};
+  const contract = store.find(releasedOf(CONTRACTS), String(contractId));
+  if (contract?.content.formData.isClosed !== CLOSED || !owedOn(store, contract.id)) return;
+  changeInPlace(store, CONTRACTS, contract.id, { isClosed: OPEN, finishDate: '' }, by);
 }

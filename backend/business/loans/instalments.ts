@@ -5,12 +5,14 @@ import { receivableOf } from '@backend/business/receipts/receivables';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { releasedOf, save } from '@backend/store/versions';
+import { need, releasedOf, save, withFields } from '@backend/store/versions';
 import type { ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
+import { differenceWith, isEqual } from 'lodash-es';
 import type { ContractRow } from '@/business/contracts/rows/records';
 import { sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
 export const INSTALMENTS = 'contract_instalment_info';
@@ -39,6 +41,34 @@ export function instalmentsOf(store: Store, contractId: string): Fields[] {
   );
 }
 
+const owedNow = (store: Store, contractId: string) => {
+  const instalmentList = instalmentsOf(store, contractId);
+  return { principal: sumOf(instalmentList, 'principal'), instalmentList };
+};
+
+/** Whoever draws it up sees what is owed on the day, and sends that on. */
+export function renewInstalments({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+  const plan = need(store.find(INSTALMENTS, String(context.invoiceUniqueId)));
+  const now = owedNow(store, String(context.factorUniqueId));
+  if (!isEqual(now.instalmentList, plan.content.formData.instalmentList)) {
+    save(store, INSTALMENTS, withFields(plan, now), user.id);
+  }
+}
+
+/** Nobody signs that more is owed than there is. */
+export function demandAsOwed({ store, context }: Pick<Sent, 'store' | 'context'>): void {
+  const plan = store.find(INSTALMENTS, String(context.invoiceUniqueId))?.content.formData;
+  const now = instalmentsOf(store, String(context.factorUniqueId));
+  const drawnUp = listIn<Fields>(plan?.instalmentList);
+  const [changed] = [...differenceWith(drawnUp, now, isEqual), ...differenceWith(now, drawnUp, isEqual)];
+  if (!changed) return;
+  const { loanNum, term } = changed;
+  throw new EngineFailure([
+    `借据${loanNum}第${term}期的应还金额自制作计划以来已变化，请退回重新制作`,
+    `What is owed on term ${term} of loan ${loanNum} has changed since: please return the schedule to have it drawn up anew`,
+  ]);
+}
+
 /** Factoring contracts in force. */
 const isOpen = ({ content: { formData } }: Stored): boolean =>
   formData.businessType !== 'lease' && formData.state === IN_FORCE && formData.isClosed !== '1';
@@ -56,13 +86,11 @@ export function beginInstalments({ definitionId, store, user, context }: Process
 
   const { custId, custName, sellerId, sellerName, businessType, limitId, ...more } = contract.content.formData;
   const code = more.singleFactorProtocolCode ?? more.ContractCode;
-  const instalmentList = instalmentsOf(store, contract.id);
   const custEnName = englishNameOf(store, custId);
   const formData = {
     ...{ custId, custName, custEnName, debtorId: custId, sellerId, sellerName, businessType },
     ...{ factorUniqueId: contract.id, singleFactorProtocolCode: code, isFormContract: '1' },
-    principal: sumOf(instalmentList, 'principal'),
-    instalmentList,
+    ...owedNow(store, contract.id),
     signatureList: more.signatureList ?? partiesOf(store, contract.content.formData),
     electronicSignatureList: more.electronicSignatureList ?? [],
   };

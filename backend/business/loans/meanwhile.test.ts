@@ -1,5 +1,6 @@
 /** Customers pay, and others begin something, while a process decides on a loan. */
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
+import { reverse } from '@backend/business/receipts/flows';
 import { book, receivableOf } from '@backend/business/receipts/receivables';
 import { need, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
@@ -8,7 +9,9 @@ import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
 import { returnTargets, sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Collected } from '@/business/receipts/receivables';
 import { AMENDMENTS, type LoanChange } from '@/business/schedules/loanChanges';
+import { dayOf } from '@/core/dateUtil';
 import { sumOf } from '@/core/money';
 import { listChanged } from './amendedContracts';
 import { rules } from './rules/loans';
@@ -99,4 +102,39 @@ test('nobody begins on a loan on which others decide, and of two that are on one
   expect(() => approve(amending, 'zhangwei')).toThrow('提前结清流程');
   approve(ending, 'zhangwei', 'zhoumin', 'gaofei');
   expect(() => endEarly()).toThrow('贷后变更流程');
+});
+
+test('a contract ends once nothing is owed on it, and is open again when money is booked back', () => {
+  const { store } = backend;
+  const contract = () => need(store.find('contract_main_info_res', 'contract6')).content.formData;
+  const close = () => String(start(acting('chenjing'), 'contractFinish', { contractId: 'contract6' })[0]?.processId);
+  const [paid] = debtsOf('loan6').find(({ id }) => id === 'receivable6term12')?.collectItemInfo ?? [];
+  const isPaid = (isSo: boolean) =>
+    book(store, 'loan6', { receivable6term12: { ...(paid as Collected), reverseState: isSo ? '0' : '1' } });
+  expect(contract().isClosed).toBe('1');
+  reverse(store, 'item6term12', dayOf(new Date()), { now: new Date(), by: 'user-wangqiang' });
+  expect(contract().isClosed).toBe('0');
+  expect(close).toThrow('未收');
+  isPaid(true);
+  const closing = close();
+  approve(closing, 'chenjing');
+  isPaid(false);
+  expect(() => approve(closing, 'gaofei')).toThrow('未收');
+  isPaid(true);
+  approve(closing, 'gaofei');
+  expect(contract().isClosed).toBe('1');
+});
+
+test('customers sign for what they owe on the day, not for what they have paid since', () => {
+  const [step] = start(acting('chenjing'), 'gradationDeliverApprovall', { factorUniqueId: 'contract5' });
+  const drawnUp = String(step?.processId);
+  const owed = () => {
+    const { invoiceUniqueId } = contextOf(drawnUp);
+    return need(backend.store.find('contract_instalment_info', String(invoiceUniqueId))).content.formData.principal;
+  };
+  pay('loan5', 'receivable5term8', 50_000);
+  approve(drawnUp, 'chenjing');
+  expect(owed()).toBe(1_620_200);
+  pay('loan5', 'receivable5term8', 70_200);
+  expect(() => approve(drawnUp, 'gaofei')).toThrow('第8期');
 });

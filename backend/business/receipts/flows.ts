@@ -4,6 +4,7 @@
  * is stored: two people may work on the same receipt, or on the same term.
  */
 import { type At, openDay } from '@backend/business/accounting/entries';
+import { reopenContract } from '@backend/business/loans/finishing';
 import { findRecord } from '@backend/server/access';
 import { isDay, unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
@@ -256,6 +257,7 @@ export function reverse(store: Store, itemId: string, date: string, at: At): voi
     if (isClaim(item) || item.reverseState === '1' || isTaken(store, itemId)) throw unprocessable(GONE);
     if (loanId && debtId) {
       book(store, loanId, { [debtId]: { ...collectedBy(item), reverseState: '1', bookedBackOn: date } }, at.by);
+      reopenContract(store, loanId, at.by);
     }
     putItem(store, { ...item, reverseState: '1' }, at);
     if (loanId && deductionId) returnToDeposit(store, loanId, payer, { id: itemId, kind: 'fill', date, amount }, at.by);

@@ -1,6 +1,6 @@
 /** Contracts on which everything was paid. */
 import { approval } from '@backend/workflow/definition';
-import { beginFinish, FINISHES, settleFinish } from '../finishing';
+import { beginFinish, demandFinish, FINISHES, settleFinish } from '../finishing';
 
 export const definitions = [
   approval({
@@ -14,6 +14,7 @@ export const definitions = [
     ],
     keeps: { finishId: null },
     onStart: beginFinish,
+    demands: demandFinish,
     onEnd: settleFinish,
   }),
 ];

@@ -10,7 +10,7 @@ import {
   unitOf,
   veto,
 } from '@backend/workflow/definition';
-import { beginInstalments, INSTALMENTS, notesUser } from '../instalments';
+import { beginInstalments, demandAsOwed, INSTALMENTS, notesUser, renewInstalments } from '../instalments';
 
 const schedule = unitOf(['instalments', ['分期还款计划', 'Instalment schedule'], 'contracts/Instalments']);
 const seals = unitOf(['instalmentSeals', ['计划表签署', 'Seals'], 'contracts/InstalmentSeals']);
@@ -35,12 +35,30 @@ export const definitions = [
     ],
     unit: ['instalments', ['分期还款计划', 'Instalment schedule'], schedule.page, 'instalmentSchedule'],
     steps: [
-      [1, ['计划制作', 'Drawing up'], ['OP'], { units: [schedule, seals], onSent: notesUser('OPId') }],
+      [
+        1,
+        ['计划制作', 'Drawing up'],
+        ['OP'],
+        {
+          units: [schedule, seals],
+          onOpened: renewInstalments,
+          onSent(sent) {
+            renewInstalments(sent);
+            notesUser('OPId')(sent);
+          },
+        },
+      ],
       [
         2,
         ['计划复核', 'Check of the schedule'],
         ['OPTL'],
-        { units: [...[schedule, seals].map(shown), opinion()], onSent: notesUser('OPTLId') },
+        {
+          units: [...[schedule, seals].map(shown), opinion()],
+          onSent(sent) {
+            demandAsOwed(sent);
+            notesUser('OPTLId')(sent);
+          },
+        },
       ],
       [
         3,
