@@ -105,8 +105,8 @@ function demandAsPaid(store: Store, adjustment: Stored): void {
 
 /** Who decides sees a schedule that can come into force. One from a workbook is gone once the bank has paid on another day. */
 export function demandAdjusted({ store, context, processId }: Demanded): void {
+  demandTurn(store, [context.loanUniqueId], processId);
   const { id, content } = adjustedLoan(store, adjustmentIn(store, context));
-  demandTurn(store, [id], processId);
   if (scheduleDocumentOf(store, id)?.status === 'RELEASE') {
     const day = content.formData.actualLoanDate;
     throw new EngineFailure([

@@ -4,7 +4,7 @@
  */
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf, renewReceivable } from '@backend/business/receipts/receivables';
-import { demandTurn } from '@backend/business/schedules/asking';
+import { demandLent, demandTurn } from '@backend/business/schedules/asking';
 import { extended, prepaid, settled } from '@backend/business/schedules/prepaidOrExtended';
 import { ScheduleProblem, scheduleFrom } from '@backend/business/schedules/schedule';
 import {
@@ -78,6 +78,7 @@ function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCe
 }
 
 function amended(store: Store, request: LoanAmendment, today?: string): Changed[] {
+  demandLent(store, changedLoans(request));
   const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)), today);
   if (fault) throw new EngineFailure(fault.join(' / '));
   return [

@@ -2,7 +2,7 @@
 import { forbidden, unprocessable, writable } from '@backend/server/calls';
 import { ruleOf } from '@backend/server/collectionRules';
 import type { Call, Store, Stored } from '@backend/server/contract';
-import { englishOf, type Title } from '@backend/server/texts';
+import { englishOf, type Title, text } from '@backend/server/texts';
 import { need } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
 import { EngineFailure } from '@backend/workflow/failure';
@@ -33,6 +33,7 @@ export const loansAtWork = (store: Store, running = runningRecords(store)): Read
  * goes on, and the other goes by what that has left.
  */
 export function demandTurn(store: Store, loanIds: readonly unknown[], processId: string): void {
+  demandLent(store, loanIds);
   const earlier = loansAtWork(
     store,
     takeWhile(runningRecords(store), ({ id }) => id !== processId),
@@ -40,6 +41,15 @@ export function demandTurn(store: Store, loanIds: readonly unknown[], processId:
   const fault = faultOfLoans(store, earlier, loanIds);
   if (fault) throw new EngineFailure(fault);
 }
+
+/** The bank can cancel what was paid out while a process decides on it. */
+export function demandLent(store: Store, loanIds: readonly unknown[]): void {
+  if (!loanIds.every((id) => store.find(LOANS, String(id)))) throw new EngineFailure(NEVER_LENT);
+}
+const NEVER_LENT = text([
+  '有借据的放款已撤销，借据不复存在：请取消流程，或在申请中重新选择借据',
+  'The payment of a loan was cancelled, so there is no such loan: please end the process, or choose the loans anew',
+]);
 
 /** Why loans can't be decided on: which one a process has, and which that is. */
 export function faultOfLoans(
