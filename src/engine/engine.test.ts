@@ -94,6 +94,17 @@ test.each([
   expect((icons as ReactElement<{ title: string }>[]).map(({ props }) => props.title)).toEqual([title]);
 });
 
+test('Tab goes from the last cell of a row to the next row, unless the row has more to fill in', () => {
+  const tabIndexWith = (note: UiConfig) => {
+    const properties = { amount: configured({ editableInList: true }), note: configured(note) };
+    const schema = { properties, listSchema: { displayColumns: { amount: {} } } };
+    const list = { props: {}, state: {}, onModify: () => undefined } as never;
+    const icons = generateColumnsFromSchema(schema, list).at(-1)?.render?.(undefined, {}, 0);
+    return (icons as ReactElement<{ tabIndex?: number }>[]).map(({ props }) => props.tabIndex);
+  };
+  expect([tabIndexWith({ disabled: true }), tabIndexWith({})]).toEqual([[-1], [undefined]]);
+});
+
 test('the icon in a row removes it by its own key, also where the rows are no documents', () => {
   const schema = { listSchema: { operationColumnConfig: { delete: { showExpression: 'true' } } } };
   const onRemove = vi.fn();

@@ -2,7 +2,7 @@
 import { DeleteOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
 import type { CSSProperties, ReactNode, TdHTMLAttributes } from 'react';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
-import type { ColumnGroup, DocumentSchema } from '@/admin/templates/types';
+import type { ColumnGroup, DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { BusyButton } from '@/components/BusyButton';
 import { endingInside } from '@/components/table/layout';
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
@@ -47,7 +47,8 @@ export function generateColumnsFromSchema(
   });
   const { onPopupSelect } = list.props;
   const selection = onPopupSelect ? [selectionColumn(onPopupSelect, list.props)] : [];
-  const operations = hasOperations(schema, list) ? [operationColumn(schema, list)] : [];
+  const isTyped = !options.areCards && isTypedInCells(schema, fields, options.isEditable);
+  const operations = hasOperations(schema, list) ? [operationColumn(schema, list, isTyped)] : [];
   return [...selection, ...columns, ...operations];
 }
 
@@ -161,7 +162,19 @@ export function accessTo(row: ListRow, schema: DocumentSchema, list: ColumnList)
   return operationSetting(schema, list, row, 'edit.showExpression') === false ? undefined : 'edit';
 }
 
-function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
+/** Whether the form of a row has nothing to fill in that isn't typed in the table already. */
+function isTypedInCells({ properties = {} }: DocumentSchema, columns: readonly ColumnField[], isEditable = false) {
+  const typed = columns.filter((column) => configOf(column).editableInList ?? isEditable).map(({ name }) => name);
+  const isFilledIn = (field: FieldSchema) => {
+    const { disabled, showExpression } = configOf(field);
+    return widgetNameOf(field) !== 'DisplayWidget' && disabled !== true && showExpression !== 'false';
+  };
+  return (
+    typed.length > 0 && Object.entries(properties).every(([name, field]) => typed.includes(name) || !isFilledIn(field))
+  );
+}
+
+function operationColumn(schema: DocumentSchema, list: ColumnList, isTyped: boolean): ListColumn {
   // The flat records of stored queries and of other services have a key of their own.
   const keyOf = (row: ListRow) => row.uniqueId ?? list.rowKey?.(row) ?? '';
   const { onDetail, onModify } = list.hasForm === false ? {} : list;
@@ -170,7 +183,7 @@ function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
     if (access === 'view') return [icon(<EyeOutlined />, trStr('查看', 'View'), onDetail && (() => onDetail(row)))];
     const isRemovable = Boolean(operationSetting(schema, list, row, 'delete.showExpression'));
     return [
-      access === 'edit' && icon(<EditOutlined />, trStr('编辑', 'Edit'), onModify && (() => onModify(row))),
+      access === 'edit' && icon(<EditOutlined />, trStr('编辑', 'Edit'), onModify && (() => onModify(row)), isTyped),
       isRemovable && icon(<DeleteOutlined />, trStr('删除', 'Delete'), () => list.onRemove?.([keyOf(row)])),
     ];
   };
@@ -190,10 +203,21 @@ function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
   };
 }
 
-/** A plain button: a page has hundreds of them, and the kit's with its tooltip would double the time of a drawing. */
-const icon = (shape: ReactNode, title: string, run: (() => void) | undefined) =>
+/**
+ * A plain button: a page has hundreds of them, and the kit's with its tooltip would double the time of a drawing. Tab passes by
+ * what only does again what can be done in the cells, and goes on with the next row.
+ */
+const icon = (shape: ReactNode, title: string, run: (() => void) | undefined, isPassedBy = false) =>
   run && (
-    <button type="button" key={title} className="list-icon" title={title} aria-label={title} onClick={run}>
+    <button
+      type="button"
+      key={title}
+      className="list-icon"
+      tabIndex={isPassedBy ? -1 : undefined}
+      title={title}
+      aria-label={title}
+      onClick={run}
+    >
       {shape}
     </button>
   );
