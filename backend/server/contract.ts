@@ -163,4 +163,7 @@ export type StoredQuery = (
   call: Call,
 ) => { collection?: string; stages: Stage[] } | Record<string, unknown>[] | Page<Record<string, unknown>>;
 
+/** What the rows that were found come to, where that is more than their sums. */
+export type TotalsOfQuery = (rows: readonly Record<string, unknown>[], call: Call) => Record<string, unknown>;
+
 export type { QueryBody, Stage };

@@ -112,6 +112,18 @@ test('what is paid back leaves after the withdrawal, and adds up to what was pla
   vi.useRealTimers();
 });
 
+test('the total of what is owed is the average of the lenders that were searched for, and no row', async () => {
+  const path = 'collectionName=financing_contract_withdrawal_res&schemaCode=financingWeightedQuery';
+  const total = async (...appendWhereCondition: object[]) => {
+    const body = { appendWhereCondition, totalUpFields: ['balance', 'rate'] };
+    const reply = await backend.ask('wangqiang', `POST /api/archive/data/page/queryWithSum?${path}`, body);
+    return reply.json();
+  };
+  expect(await total()).toMatchObject({ totalElements: 2, balance: 10_000_000, rate: 3.78 });
+  const found = await total({ $match: { custName: '启明控股' } });
+  expect(found).toMatchObject({ totalElements: 1, balance: 2_000_000, rate: 4.5 });
+});
+
 test.each([-5_000_000, 'abc', 0.005])('%s can be neither borrowed nor drawn', (amount) => {
   const contract = { content: { formData: { financingAmount: amount } } };
   const withdrawal = { content: { formData: { contractId: 'fincontract1', withdrawalAmount: amount } } };

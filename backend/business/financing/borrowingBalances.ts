@@ -73,33 +73,48 @@ export function monthBalances(store: Store, now: Date) {
   });
 }
 
-/** The open principal of each lender with its rate and its time, weighted by the amounts; all of it comes last. */
+/** What is still to be paid back of what was drawn, period by period. */
+function openOn(store: Store, today: string) {
+  const isPaid = isPaidBy(today);
+  return debtsOf(store)
+    .filter((debt) => isDrawnBy(debt, today))
+    .flatMap(({ lenderId, periods }) =>
+      periods
+        .filter((one) => !isPaid(one))
+        .map(({ cell, rate }) => ({
+          lenderId,
+          amount: readAmount(cell.principal),
+          rate,
+          days: Math.max(0, daysBetween(today, cell.payDate ?? today)),
+        })),
+    );
+}
+
+type Open = ReturnType<typeof openOn>;
+
+/** Rate and time, weighted by the amounts. */
+function averagesOf(rows: Open, all: Open) {
+  const balance = sumOf(rows, 'amount');
+  const average = (field: 'rate' | 'days', digits: number) =>
+    roundTo(addAmounts(...rows.map((row) => multiply(row.amount, row[field]))) / (balance || 1), digits);
+  const share = roundTo((balance / (sumOf(all, 'amount') || 1)) * 100);
+  return { balance, share, rate: average('rate', 4), days: average('days', 0) };
+}
+
+/** The open principal of each lender. */
 export function weighted(store: Store, now: Date) {
-  const today = dayjs(now).format(DAY);
-  const drawn = debtsOf(store).filter((debt) => isDrawnBy(debt, today));
-  const open = drawn.flatMap(({ lenderId, periods }) =>
-    periods
-      .filter((one) => !isPaidBy(today)(one))
-      .map(({ cell, rate }) => ({
-        lenderId,
-        amount: readAmount(cell.principal),
-        rate,
-        days: Math.max(0, daysBetween(today, cell.payDate ?? today)),
-      })),
-  );
-  const total = sumOf(open, 'amount');
-  const average = (rows: typeof open, field: 'rate' | 'days', digits: number) =>
-    roundTo(addAmounts(...rows.map((row) => multiply(row.amount, row[field]))) / (sumOf(rows, 'amount') || 1), digits);
-  const rowOf = (id: string, names: object, rows: typeof open) => ({
-    id,
-    uniqueId: id,
-    ...names,
-    balance: sumOf(rows, 'amount'),
-    share: roundTo((sumOf(rows, 'amount') / (total || 1)) * 100),
-    rate: average(rows, 'rate', 4),
-    days: average(rows, 'days', 0),
+  const open = openOn(store, dayjs(now).format(DAY));
+  const rows = Object.entries(groupBy(open, 'lenderId')).map(([id, own]) => {
+    return { id, uniqueId: id, ...namesOf(store, id), ...averagesOf(own, open) };
   });
-  if (!open.length) return [];
-  const own = Object.entries(groupBy(open, 'lenderId')).map(([id, rows]) => rowOf(id, namesOf(store, id), rows));
-  return [...sortBy(own, ({ balance }) => -balance), rowOf('total', { custName: '合计', custEnName: 'Total' }, open)];
+  return sortBy(rows, ({ balance }) => -balance);
+}
+
+/** That of several lenders together. */
+export function weightedTotal(store: Store, now: Date, lenderIds: readonly unknown[]) {
+  const open = openOn(store, dayjs(now).format(DAY));
+  return averagesOf(
+    open.filter(({ lenderId }) => lenderIds.includes(lenderId)),
+    open,
+  );
 }

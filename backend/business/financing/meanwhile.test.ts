@@ -12,7 +12,7 @@ import type { FormValues } from '@/core/documents/types';
 import { sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 import { makePlan, periodsOf, releasePlan } from './borrowing';
-import { monthBalances, weighted } from './borrowingBalances';
+import { monthBalances, weightedTotal } from './borrowingBalances';
 import { contractObjection, withdrawalObjection } from './borrowingChecks';
 import { movementsIn } from './capitalPosition';
 
@@ -119,12 +119,12 @@ test('balances, rates and the capital position go by what was really drawn and p
   putInForce(CONTRACTS, 'fincontract1', { annualInterestRate: 7.2 });
 
   const now = new Date();
-  const [total] = weighted(store, now).slice(-1);
+  const total = weightedTotal(store, now, ['lender1', 'lender2']);
   const month = inDays(0).slice(0, 7);
   const balances = monthBalances(store, now).filter((row) => row.month === month);
-  expect([total?.balance, sumOf(balances, 'balance')]).toEqual([10_000_000, 10_000_000]);
+  expect([total.balance, sumOf(balances, 'balance')]).toEqual([10_000_000, 10_000_000]);
   // 8 millions at 3.6 % and 2 at 4.5: what is drawn keeps its rate.
-  expect(total?.rate).toBe(3.78);
+  expect(total.rate).toBe(3.78);
   const leaving = (from: number, to: number) =>
     sumOf(movementsIn(store, inDays(from), inDays(to)), ({ subject, useAmount }) =>
       subject === '归还借款' ? useAmount : 0,

@@ -1,7 +1,8 @@
 /**
  * Reads data through pipelines that the client sends, and through queries that are kept here under a code. A stored query
  * is a file `queries/<collection>.<code>.ts` of its area with an export `query`; a list or form template brings its own in its
- * schema. Stored statements without a collection are called `statements.<code>.ts`.
+ * schema. Stored statements without a collection are called `statements.<code>.ts`. Totals of a list that aren't the sums of
+ * its rows are an export `totals` beside its query.
  *
  * A query that looks past what its caller sees, at `internals`, answers the staff only, unless `callers` says otherwise.
  */
@@ -17,7 +18,7 @@ import {
   writable,
 } from '@backend/server/calls';
 import { isAmong } from '@backend/server/collectionRules';
-import type { Call, Routes, Stage, Stored, StoredQuery, Who } from '@backend/server/contract';
+import type { Call, Routes, Stage, Stored, StoredQuery, TotalsOfQuery, Who } from '@backend/server/contract';
 import { withEnglishNames } from '@backend/server/customers';
 import { visibleTo } from '@backend/server/visibility';
 import { get } from 'lodash-es';
@@ -41,7 +42,9 @@ export const routes: Routes = {
   'POST /api/:service+/data/page/queryWithSum': (call) => {
     const rows = listOf(rowsOfList(call));
     const page = pageOf(call, rows);
-    return { ...page, content: inBothLanguages(call, page.content), ...totalsOf(rows, bodyOf(call).totalUpFields) };
+    const own = ownTotals.get(codeOf(call, value(call, 'schemaCode')));
+    const totals = own ? own(rows, call) : totalsOf(rows, bodyOf(call).totalUpFields);
+    return { ...page, content: inBothLanguages(call, page.content), ...totals };
   },
 
   'POST /api/archive/userDefined/query': (call) => statement(call, value(call, 'key')),
@@ -56,13 +59,23 @@ const GOES = 5;
 /** What a partner may see is found out on the way: a go that begins anew must not trust what was left half done. */
 const begunAnew = (call: Call): Call => ({ ...call, store: visibleTo(call, call.internals.store) });
 
+interface QueryFile {
+  query: StoredQuery;
+  totals?: TotalsOfQuery;
+  callers?: Who;
+}
+
 const queries = new Map<string, StoredQuery>();
-const files = import.meta.glob<{ query: StoredQuery; callers?: Who }>('/backend/**/queries/*.ts', { eager: true });
-for (const [file, { query, callers: who = 'staff' }] of Object.entries(files)) {
+const ownTotals = new Map<string, TotalsOfQuery>();
+const files = import.meta.glob<QueryFile>('/backend/**/queries/*.ts', { eager: true });
+for (const [file, { query, totals, callers: who = 'staff' }] of Object.entries(files)) {
   const name = file.replace(/.*\/(.*)\.ts$/, '$1');
   if (queries.has(name)) throw new Error(`the stored query "${name}" is there twice`);
   queries.set(name, (values, call) => query(values, isAmong(call.user, who) ? call : withoutInternals(call)));
+  if (totals) ownTotals.set(name, totals);
 }
+
+const codeOf = (call: Call, code: string) => `${nameBeside(collection(call))}.${code}`;
 
 const withoutInternals = (call: Call): Call =>
   Object.create(call, {
@@ -105,7 +118,7 @@ function sent(call: Call): Row[] {
 /** Runs the query kept under a code; `ofTemplate` finds it in the template that the request names. */
 function stored(call: Call, code: string, ofTemplate?: (call: Call, template: Stored) => unknown): Row[] | Page<Row> {
   const name = collection(call);
-  const query = queries.get(`${nameBeside(name)}.${code}`);
+  const query = queries.get(codeOf(call, code));
   const template = ofTemplate && findTemplate(call.store, value(call, 'schemaCode'));
   const more = bodyOf(call).appendWhereCondition;
   const appended = Array.isArray(more) ? (more as Stage[]) : [];

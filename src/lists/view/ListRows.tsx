@@ -4,7 +4,7 @@ import { StandardTable, type StandardTableProps } from '@/components/table/Stand
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { ResizeableTitle, RowsForm } from '@/engine';
-import type { ListColumn, ListRow } from '../contract';
+import type { ListColumn, ListRow, ListState } from '../contract';
 import type { ListController } from '../ListController';
 import { RowCards } from './RowCards';
 
@@ -64,7 +64,7 @@ function TableOrCards({
   const empty = failure ? (
     <ReadFailure failure={failure} retry={() => void list.onQuery({ pageFlag: true })} />
   ) : isUnasked ? (
-    <Nothing>{trStr('请点击查询', 'Search to see the rows')}</Nothing>
+    <Nothing>{howToSearch(state, isPhone)}</Nothing>
   ) : onReset ? (
     <Nothing onReset={onReset}>{trStr('没有符合条件的记录', 'Nothing matches the search')}</Nothing>
   ) : (
@@ -120,6 +120,13 @@ function TableOrCards({
       {...settings}
     />
   );
+}
+
+/** At a desk the search and its button stand above; a phone has them behind an icon, or a bar without a button. */
+function howToSearch({ appHasTopButton, isInFlow, pickerColumns }: ListState, isPhone: boolean): string {
+  if (isPhone && appHasTopButton && !isInFlow) return trStr('请点击放大镜查询', 'Tap the magnifying glass to search');
+  if (isPhone && pickerColumns) return trStr('请在上方输入查询条件', 'Say above what to look for');
+  return trStr('请点击查询', 'Search to see the rows');
 }
 
 const openOnClick = (list: ListController) => (row: ListRow, index?: number) => ({

@@ -254,7 +254,7 @@ const STATUS = { paramCode: 'withdrawalStatus', isState: { 1: 'waiting', 2: 'run
 const WITHDRAWAL: FieldRow[] = [
   ['financingCustName', '资方', 'Lender', 'DisplayWidget', { isDefaultSearchLabel: true }],
   ['withdrawalCode', '提款编号', 'Withdrawal no.', 'InputWidget', { ...shown, width: 130, ...apart }],
-  money('finanContractRemainAmount', '合同可用余额', 'Left to draw', shown),
+  money('finanContractRemainAmount', '提款前可用余额', 'Left before this', shown),
   // The plan goes by it.
   ['dueDate', '合同到期日', 'Contract ends on', 'DateWidget', shown],
   money('withdrawalAmount', '提款金额', 'Amount', { ...positive, width: 150, ...apart }),
@@ -722,7 +722,7 @@ export const examples = [
     'financingWeightedQuery',
     ['融资加权查询', 'Weighted borrowing'],
     'financing_contract_withdrawal_res',
-    list(WEIGHTED, { search: ['custName'], ...given }),
+    list(WEIGHTED, { search: ['custName'], ...given, totalUpFields: ['balance', 'share', 'rate', 'days'] }),
     'payment',
   ),
 

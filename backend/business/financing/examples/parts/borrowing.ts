@@ -6,6 +6,7 @@ import { find } from '@backend/story/deals';
 import { day } from '@backend/story/records';
 import { METHOD, WITHDRAWAL_STATUS } from '@/business/financing/records';
 import type { FinancingSchedule } from '@/business/schedules/records';
+import { subtractAmounts, sumOf } from '@/core/money';
 import { madeOf, termsOf, withoutTotal } from '../../borrowing';
 
 export const lenders = [
@@ -127,9 +128,12 @@ export function fieldsOfContract({ id, lender, amount, rate, from, until, method
 
 export function fieldsOfWithdrawal({ id, contract, amount, on, plan, repaid }: Drawn) {
   const borrowing = find(borrowings, contract);
+  const before = withdrawals.filter((one) => one.contract === contract && one.on < on);
   return {
     contractId: contract,
     ...namesOf(borrowing.lender),
+    finanContractRemainAmount: subtractAmounts(borrowing.amount, sumOf(before, 'amount')),
+    dueDate: day(borrowing.until),
     withdrawalCode: `TK0${numberOf(withdrawals, id)}`,
     withdrawalAmount: amount,
     withdrawalDate: day(on),
