@@ -21,15 +21,17 @@ export default function FinancingRepaymentAdjustForm(place: UnitPlace) {
   const { contractUniqueId: id } = (context.value ?? {}) as { contractUniqueId?: string };
   const found = useLookUp(id, async () => {
     const at = { id: id ?? '', collectionName: CONTRACT.collectionName };
-    const [contract, schedule, inForce] = await Promise.all([
+    const [contract, schedule, inForce, plans] = await Promise.all([
       strict.getDocumentByUniqueId({ ...CONTRACT, id: id ?? '' }),
       FINANCING.read(at),
       // Whoever decides on it sees what changes.
+      isReadonly ? strict.getReleasedDocumentByUniqueId({ ...CONTRACT, id: id ?? '' }) : undefined,
       isReadonly ? strict.getReleasedDocuments({ ...FINANCING.documents, condition: { ownerId: id } }) : [],
     ]);
     const terms = contract?.content.formData ?? {};
-    const [before] = inForce.map((plan) => {
-      return { ...plan, content: { formData: formOf(terms, FINANCING.scheduleIn?.(plan)?.rentCells) } };
+    const [before] = plans.map((plan) => {
+      const formData = formOf(inForce?.content.formData ?? terms, FINANCING.scheduleIn?.(plan)?.rentCells);
+      return { ...plan, content: { formData } };
     });
     return { contract: terms, cells: schedule?.rentCells, before };
   });
