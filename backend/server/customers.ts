@@ -30,6 +30,12 @@ export function nameOfCustomer(store: Pick<Store, 'find'>, custId: unknown): str
   return (customer?.content.formData.custName || undefined) as string | undefined;
 }
 
+/** Who looks after a company now. Records of it may still name whoever did when they were made. */
+export const managerOf = (
+  store: Pick<Store, 'find'>,
+  { custId, primaryMG }: { custId?: unknown; primaryMG?: unknown },
+) => store.find('customer_basic_info', String(custId ?? ''))?.content.formData.primaryMG || primaryMG;
+
 /** The number by which people know a company. */
 export const numberOfCustomer = (store: Pick<Store, 'find'>, custId: unknown) =>
   store.find('customer_basic_info', String(custId ?? ''))?.content.formData.custId;

@@ -1,5 +1,6 @@
 import { notify } from '@backend/home/notices';
 import type { Jobs } from '@backend/server/contract';
+import { managerOf } from '@backend/server/customers';
 import dayjs from 'dayjs';
 import { type Debt, openOf } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
@@ -26,17 +27,18 @@ export const jobs: Jobs = {
       const [from, until] = [dayjs(now()), dayjs(now()).add(AHEAD, 'day')].map((day) => day.format('YYYY-MM-DD'));
       const due = store.all('account_receivable').flatMap(({ content }) => {
         if (content.awaitsPayout) return [];
-        const { custName, primaryMG } = content.formData as { custName: string; primaryMG: string };
+        const { custName } = content.formData as { custName: string };
+        const manager = String(managerOf(store, content.formData));
         return ((content.debt ?? []) as Debt[])
           .filter(isRent)
           .filter(({ planCollectDate: day }) => String(from) <= day && day <= String(until))
           .filter((debt) => openOf(debt) > 0)
-          .map((debt) => ({ ...debt, custName, primaryMG }));
+          .map((debt) => ({ ...debt, custName, manager }));
       });
       store.together(() => {
-        for (const { custName, primaryMG, term, planCollectDate, planCollectAmount } of due) {
+        for (const { custName, manager, term, planCollectDate, planCollectAmount } of due) {
           const notice = {
-            receivers: [primaryMG],
+            receivers: [manager],
             title: '租金即将到期',
             enTitle: 'A rent falls due',
             content: `${custName}第${term}期租金${planCollectAmount}元于${planCollectDate}到期。`,

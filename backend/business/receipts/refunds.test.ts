@@ -6,7 +6,7 @@ import { startBackend, type TestBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
 import { describeItem } from '@backend/workflow/describe';
 import { start, stop } from '@backend/workflow/engine';
-import type { WorkItem } from '@backend/workflow/records';
+import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
 import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
 import { mapKeys } from 'lodash-es';
@@ -18,6 +18,7 @@ import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { addFlow, refundRest } from './flows';
 import { itemOf } from './items';
+import { jobs } from './jobs';
 import { instructionsOf, PAYMENTS, recordPayment, recordResult } from './payments';
 import { depositLeft, receivableOf } from './receivables';
 import { handInPayment, isCustomerLate } from './refunds';
@@ -225,4 +226,25 @@ test('another payment is booked payee by payee, as it is handed in', () => {
     [POSTING.PK1, '6602010000', 200],
     [POSTING.PK2, '', 200],
   ]);
+});
+
+test('once a customer was handed over, reminders of its rents and its refunds go to the new manager', async () => {
+  const { store } = backend;
+  const customers = [{ id: 'cust1002', before: ['user-zhangwei'] }];
+  const given = { customers, to: ['user-huangbo'], remarks: 'x' };
+  expect((await backend.ask('admin', 'POST /api/customer/owners/Sales', given)).status).toBe(200);
+  const { processId } = begin('wangqiang', 'marginReturn', { loanId: 'loan2' });
+  expect(
+    itemsOf(store, processId)
+      .find(isOpen)
+      ?.takers.map(({ id }) => id),
+  ).toEqual(['user-huangbo']);
+
+  jobs.rentReminder?.run({ ...as('admin'), now: () => now, internals: { store } } as never);
+  const reminders = store.all('_message').filter(({ content }) => {
+    return String(content.formData.content).startsWith(companyOf('cust1002').name);
+  });
+  expect(new Set(reminders.map(({ content }) => String(content.formData.receivers)))).toEqual(
+    new Set(['user-huangbo']),
+  );
 });

@@ -5,7 +5,7 @@
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store } from '@backend/server/contract';
 import { demandTheirs, mayChangeCustomer } from '@backend/server/customerRights';
-import { englishNameOf } from '@backend/server/customers';
+import { englishNameOf, managerOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
 import { releasedOf, save, withFields } from '@backend/store/versions';
@@ -154,7 +154,7 @@ export function beginDepositRefund(start: ProcessStart): ContextFacts {
   const more = { custId, custName, contractId, contractCode, loanNum, loanId: loan.id, activationId: loan.id, payer };
   const payers = payersOfDeposit(store, receivable, payer);
   const begun = beginPayment(start, { paymentType: PAYMENT_TYPE.deposit, amount, payers, more });
-  const manager = isForOthers ? { 'creator.id': receivable.content.formData.primaryMG } : {};
+  const manager = isForOthers ? { 'creator.id': managerOf(store, receivable.content.formData) } : {};
   return { ...begun, ...manager, loanId: loan.id, payer, contractId: String(contractId ?? ''), marginRemain: amount };
 }
 

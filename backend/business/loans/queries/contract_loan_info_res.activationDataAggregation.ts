@@ -1,7 +1,7 @@
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { StoredQuery } from '@backend/server/contract';
-import { englishNameOf } from '@backend/server/customers';
+import { englishNameOf, managerOf } from '@backend/server/customers';
 import { releasedOf } from '@backend/store/versions';
 
 const LEASE = 'lease';
@@ -21,7 +21,11 @@ export const query: StoredQuery = (_, { store }) =>
         ...{ debtorCode: custCode, debtorName: custName, debtorId: custId, custEnName: englishNameOf(store, custId) },
         singleFactorProtocolCode: contract.singleFactorProtocolCode ?? ContractCode,
         activationNO: loan.activationNo ?? String(payments.findIndex((one) => one.id === id) + 1),
-        ...{ businessAreas: customer?.businessAreas, primaryMG: loan.primaryMG, contractStatus: contract.state },
+        ...{
+          businessAreas: customer?.businessAreas,
+          primaryMG: managerOf(store, loan),
+          contractStatus: contract.state,
+        },
         ...{ activationDate: loan.actualLoanDate, contrStartDate: contract.startDate },
         accountsReceivableTransfer: contract.accountsReceivableTransfer,
         annualInterestRate: loan.annualInterestRate,

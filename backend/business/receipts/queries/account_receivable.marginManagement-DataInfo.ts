@@ -1,5 +1,5 @@
 import type { StoredQuery } from '@backend/server/contract';
-import { englishNameOf } from '@backend/server/customers';
+import { englishNameOf, managerOf } from '@backend/server/customers';
 import { depositsOf } from '../depositMoves';
 import { loanOf } from '../dues';
 
@@ -8,11 +8,17 @@ export const query: StoredQuery = ({ activationId }, { store }) =>
   depositsOf(store)
     .filter(({ receivable, marginRemain }) => receivable.content.loanId === activationId && marginRemain > 0)
     .map(({ receivable: { content }, payer, marginCollectAmount, marginRemain }) => {
-      const { custId, custName, contractId, contractCode, primaryMG } = content.formData;
+      const { custId, custName, contractId, contractCode } = content.formData;
       const loan = loanOf(store, content.loanId)?.content.formData;
       return {
         ...{ activationId, loanId: activationId, payer, custId, custName, custEnName: englishNameOf(store, custId) },
-        ...{ contractId, contractCode, primaryMG, marginCollectAmount, marginRemain },
+        ...{
+          contractId,
+          contractCode,
+          primaryMG: managerOf(store, content.formData),
+          marginCollectAmount,
+          marginRemain,
+        },
         ...{ sellerId: loan?.sellerId, activationNo: loan?.activationNo ?? loan?.loanNum },
       };
     });
