@@ -73,6 +73,15 @@ test('once its limit is taken up, a drawdown keeps amount, seller and codes, als
     { singleFactorProtocolCode: 'F00070003' },
   ];
   for (const fields of forged) expect(await change('chenjing', id, fields), JSON.stringify(fields)).toBe(403);
+  expect(await change('chenjing', id, { annualInterestRate: 6.7 })).toBe(200);
+  sendOn();
+  sendOn();
+  // What was checked is signed on these terms: only the day of the payment still moves.
+  const charge = { chargeType: '2', chargeAmount: 500 };
+  for (const fields of [{ annualInterestRate: 6.6 }, { leasePeriod: 3 }, { chargeList: [charge] }]) {
+    expect(await change('chenjing', id, fields), JSON.stringify(fields)).toBe(403);
+  }
+  expect(await change('chenjing', id, { startDate: '2030-03-01' })).toBe(200);
   while (step()) sendOn();
   // Whoever looks after the customer hears what comes next.
   const [told] = backend.store.all('_message').slice(-1);

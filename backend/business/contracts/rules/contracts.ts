@@ -50,6 +50,12 @@ const chargedBy = (fields: Record<string, unknown>) => [
   CHARGES.map((name) => listIn(fields[name]).map((row) => omit(row, 'id', 'uniqueId'))),
 ];
 
+/** On which terms money is lent: settled when operations accept the drawdown, and signed by its customer. */
+const TERMS = ['annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency', 'BizType'];
+const SIGNING = 'contracts/DrawdownSigning';
+
+const settledIn = (fields: Record<string, unknown>) => [pick(fields, TERMS), chargedBy(fields), appliedFor(fields)];
+
 /** What a supplementary agreement is about. */
 const SUPPLEMENTED = [
   ...[SOLD, SOLD_ONCE, 'accountsReceivableTransfer', 'chargeList', 'supplementReason', 'startDate'],
@@ -63,7 +69,8 @@ function keepsApplied({ content }: Owned, before: Record<string, unknown>, sees:
   const [first = ''] = Object.keys(as.pages);
   const isApplying = worksOn(sees, process.id, [first]);
   if (isApplying && !sees.user.isPartner) return true;
-  const said = isApplying ? chargedBy : appliedFor;
+  const isSigning = worksOn(sees, process.id, [SIGNING]);
+  const said = isApplying ? chargedBy : isSigning ? settledIn : appliedFor;
   return isEqual(said(content.formData), said(before));
 }
 type Running = NonNullable<ReturnType<typeof decidedIn>>;

@@ -287,8 +287,8 @@ const ACCEPTANCE = {
     ),
     fields([...TERMS], { group: ['融资条件', 'Terms'] }),
     titledLists(
-      innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES),
-      innerList('marginList', '保证金', 'Deposit', ACCEPTED_MARGINS),
+      innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES, settled),
+      innerList('marginList', '保证金', 'Deposit', ACCEPTED_MARGINS, settled),
     ),
     fields(
       [
