@@ -5,6 +5,7 @@
 import { allLoansOf, loansOf } from '@backend/business/receipts/contractDebts';
 import { book, renewReceivable } from '@backend/business/receipts/receivables';
 import { loansAtWork } from '@backend/business/schedules/asking';
+import { repaymentsOf } from '@backend/business/schedules/payouts';
 import {
   generate,
   LOANS,
@@ -19,7 +20,8 @@ import { changeInPlace, need, publish, releasedOf, save, withFields } from '@bac
 import { EngineFailure } from '@backend/workflow/failure';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
 import type { RentSchedule } from '@/business/schedules/records';
-import { ALGORITHM } from '@/business/schedules/terms';
+import { type AgreedRow, ALGORITHM } from '@/business/schedules/terms';
+import { dayOf } from '@/core/dateUtil';
 import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { ADJUSTMENTS, makeAdjusted } from './adjustedSchedules';
@@ -90,26 +92,47 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
     ...{ loanAmount: amount, actualAmount: amount, estimateLoanDate: date, actualLoanDate: date },
     ...{ payeeInfo: payees, chargeList: charges, marginList: deposits, _isValidate: true },
     ...more,
+    // No rent starts before the money has left.
+    ...(startsBefore(date, applied) && { onHireStartDate: date }),
   };
   const draft = save(store, LOANS, { schemaUniqueCode: 'lendApplication', ...applied, content: { formData } }, by);
   const named = save(store, LOANS, withFields(draft, { activationUniqueId: draft.id }), by);
   const isImported = String(termsOf(store, LOANS, named).algTemplate) === ALGORITHM.imported;
   const before = scheduleDocumentOf(store, named.id);
   const loan = lend(store, LOANS, named, by, isImported ? before?.content.rentSchedule : undefined);
-  // Whoever decides on its schedule just now goes on from its new day.
-  if (before && before.status !== 'RELEASE') proposeAnew(store, loan, by);
+  if (applied) proposeAnew(store, applied, loan, before?.status !== 'RELEASE', by);
   bookHeld(store, loan, payout, by);
   noteInContract(store, contractId, loan, by);
   return loan;
 }
 
-/** The schedule that a running process works on. Where none comes of it, the next step says why. */
-function proposeAnew(store: Store, loan: Stored, by?: string): void {
+const startsBefore = (date: string, applied: Stored | undefined): boolean => {
+  const day = dayOf(applied?.content.formData.onHireStartDate);
+  return Boolean(day) && day < date;
+};
+
+/**
+ * Whoever decides on its schedule just now goes on from its new day, and from what was lent. Where no schedule comes of that,
+ * the next step says why.
+ */
+function proposeAnew(store: Store, before: Stored, loan: Stored, isTried: boolean, by?: string): void {
   const { rentId, contractAdjustId } = loansAtWork(store).get(loan.id)?.content.formData ?? {};
+  const { loanAmount, actualLoanDate } = loan.content.formData;
   const start = store.find(STARTS, String(rentId ?? ''));
+  if (start) {
+    const renewed = save(store, STARTS, withFields(start, { loanAmount, loanDateReal: dayOf(actualLoanDate) }), by);
+    if (isTried) generateStarted(store, renewed, by);
+  }
   const adjustment = store.find(ADJUSTMENTS, String(contractAdjustId ?? ''));
-  if (start) generateStarted(store, start, by);
-  if (adjustment && listIn(adjustment.content.formData.agreedRepayMent).length) makeAdjusted(store, adjustment, by);
+  if (adjustment) {
+    const was = before.content.formData;
+    const rows = [...listIn<AgreedRow>(adjustment.content.formData.agreedRepayMent)];
+    const typed = { agreedRepayMent: rows, startDate: dayOf(was.actualLoanDate) };
+    const paidOut = { payDate: dayOf(actualLoanDate), payAmount: readAmount(loanAmount) };
+    const agreedRepayMent = repaymentsOf(typed, readAmount(was.loanAmount), paidOut);
+    const renewed = save(store, ADJUSTMENTS, withFields(adjustment, { loanAmount, agreedRepayMent }), by);
+    if (isTried && agreedRepayMent.length) makeAdjusted(store, renewed, by);
+  }
 }
 
 /** Brings a loan into force, with its schedule and all that is owed on it. A schedule that was imported stays. */

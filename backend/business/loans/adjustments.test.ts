@@ -1,11 +1,12 @@
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
+import { reverse } from '@backend/business/receipts/flows';
 import { instructionsOf, PAYMENTS, recordResult } from '@backend/business/receipts/payments';
 import { book, receivableOf } from '@backend/business/receipts/receivables';
 import { LOANS, scheduleDocumentOf, storeSchedule } from '@backend/business/schedules/storedSchedules';
 import { need, save, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import type { ProcessEnd } from '@backend/workflow/definition';
-import { start } from '@backend/workflow/engine';
+import { start, stop } from '@backend/workflow/engine';
 import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
 import { returnTargets, sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
@@ -21,8 +22,9 @@ const CHAIN = 'zhoumin hejun hejun songtao';
 
 async function firm() {
   let now = new Date(2026, 4, 20, 10);
-  const { store, stop } = await startBackend({ now: () => now });
-  onTestFinished(stop);
+  const backend = await startBackend({ now: () => now });
+  onTestFinished(() => backend.stop());
+  const { store } = backend;
   const begin = (user: string, key: string, context: Record<string, unknown>) => {
     const [{ processId }] = start(actingAs(store, user, now), key, context) as [WorkItem];
     const facts = store.find('flow_business_record', processId)?.content.formData ?? {};
@@ -89,6 +91,22 @@ test('the bank pays while an adjustment is decided on: what was typed counts fro
   expect(rents('loan4')).toEqual(
     [100_000, 100_000, 378_017.82, 921_982.18].map((amount, at) => [adjusted[at], amount]),
   );
+});
+
+test('the bank cancels the payout while an adjustment is decided on, which can only be given up then', async () => {
+  const { store, agreeing, adjust, answer } = await firm();
+  const { process, type } = adjust('huangbo', 'loan4');
+  type({ 1: 100_000 });
+  agreeing(process, 'huangbo');
+  const fee = receivableOf(store, 'loan4')?.content.debt[0]?.collectItemInfo[0]?.itemId ?? '';
+  reverse(store, fee, '2026-05-20', { now: new Date(2026, 4, 20, 10), by: 'user-wangqiang' });
+  answer('payout4', RESULT.cancelled);
+  expect(() => agreeing(process, 'zhoumin')).toThrow('撤销');
+  stop(actingAs(store, 'zhoumin'), itemsOf(store, process).find(isOpen) as WorkItem, 'vetoed', {
+    id: 'veto',
+    name: '',
+  });
+  expect([store.find(LOANS, 'loan4'), scheduleDocumentOf(store, 'loan4')]).toEqual([undefined, undefined]);
 });
 
 test('a workbook that was made for another day of the payout has to be imported anew', async () => {

@@ -1,7 +1,7 @@
 /** A running contract is repaid otherwise from now on: which loans that can be, and what becomes of their schedules. */
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { demandRoomForPaid } from '@backend/business/receipts/receivables';
-import { demandTurn, loansAtWork } from '@backend/business/schedules/asking';
+import { demandLent, demandTurn, loansAtWork } from '@backend/business/schedules/asking';
 import { LOANS, loansOwed, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -82,6 +82,7 @@ const typedIn = ({ content }: Stored): readonly AgreedRow[] => listIn(content.fo
 
 /** What is decided on is a new schedule: of the rows that were typed, as they were saved, or from a workbook. */
 export function handInAdjustment({ store, context, user }: Sent): void {
+  demandLent(store, [context.loanUniqueId]);
   const adjustment = adjustmentIn(store, context);
   if (!typedIn(adjustment).length) return;
   demandAsPaid(store, adjustment);

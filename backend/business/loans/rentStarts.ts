@@ -1,6 +1,6 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
 import { demandRoomForPaid } from '@backend/business/receipts/receivables';
-import { demandTurn, loansAtWork } from '@backend/business/schedules/asking';
+import { demandLent, demandTurn, loansAtWork } from '@backend/business/schedules/asking';
 import { scheduleFrom } from '@backend/business/schedules/schedule';
 import {
   cellsInForce,
@@ -132,6 +132,7 @@ function keepApproved(store: Store, loan: Stored, start: RentStart, by?: string)
  * on from what was paid by now.
  */
 export function handInRentStart({ store, user, context }: Sent): void {
+  demandLent(store, [context.loanUniqueId]);
   const start = need(store.find(STARTS, String(context.rentId)));
   if (isImported(store, startedLoan(store, start))) keepToStart(store, start, user.id);
   else demandMade(generateStarted(store, start, user.id));
