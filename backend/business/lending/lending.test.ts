@@ -4,8 +4,9 @@ import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules'
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
-import { start, stop, submit } from '@backend/workflow/engine';
+import { openAnew, start, stop, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
+import { returnTargets, sendBack } from '@backend/workflow/returns';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { isRent, RENT_TYPE } from '@/business/schedules/records';
@@ -16,7 +17,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.stop());
 
-const as = (username: string) => actingAs(backend.store, username, new Date('2027-03-10T09:00:00Z'));
+const as = (username: string, now = new Date('2027-03-10T09:00:00Z')) => actingAs(backend.store, username, now);
 
 const SEND = { id: 'submit', name: '提交', isEarly: true } as const;
 
@@ -29,9 +30,9 @@ function apply(username: string, process: string, contractUniqueId: string) {
   };
   const loan = () => store.find('contract_loan_info', lendId) as Stored;
   const write = (fields: object) => save(store, 'contract_loan_info', withFields(loan(), fields));
-  const approve = (user: string) => {
+  const approve = (user: string, now?: Date) => {
     const step = itemsOf(store, request.processId).find(isOpen) as WorkItem;
-    submit(as(user), step, {}, { id: 'approve', name: '批准', isEarly: true });
+    submit(as(user, now), step, {}, { id: 'approve', name: '批准', isEarly: true });
   };
   return { request, lendId, loan, write, approve };
 }
@@ -54,7 +55,7 @@ test('a loan on a lease takes what its contract has left, and gives that back wi
   expect(send).toThrow('8,500,000.00');
   write({ loanAmount: 400_000, actualAmount: 400_000 });
   changeInPlace(store, 'contract_main_info', 'contract1', { isClosed: '1' });
-  expect(send).toThrow('已生效');
+  expect(send).toThrow('已结清或作废');
   changeInPlace(store, 'contract_main_info', 'contract1', { isClosed: '0' });
 
   stop(as('zhangwei'), request, 'aborted', { id: 'abort', name: '取消' });
@@ -82,6 +83,31 @@ test('what was agreed on once is due with whichever loan goes on first, also aft
   expect(charges()).toMatchObject([undefined, chargeList]);
   if (second) stop(as('zhangwei'), second.request, 'aborted', { id: 'abort', name: '取消' });
   changeInPlace(backend.store, 'contract_main_info', 'contract1', { chargeList: [] });
+});
+
+test('a fee that is held back moves to the next loan: who applied for that reads how much is left to be paid out', () => {
+  const chargeList = [{ id: 'fee', chargeType: '4', chargeAmount: 20_000, ifDeduct: '1' }];
+  changeInPlace(backend.store, 'contract_main_info', 'contract10', { principal: 3_200_000, chargeList });
+  const payeeInfo = [{ custId: 'cust1007', custName: '拓研', bankAccountNo: '6222', chargeAmount: 100_000 }];
+  const [first, second] = [1, 2].map(() => {
+    const one = apply('zhangwei', 'loanApprovalProcess', 'contract10');
+    one.write({ loanAmount: 100_000, actualAmount: 100_000, payeeInfo });
+    return one;
+  }) as [ReturnType<typeof apply>, ReturnType<typeof apply>];
+  submit(as('zhangwei'), second.request, {}, SEND);
+  stop(as('zhangwei'), first.request, 'aborted', { id: 'abort', name: '取消' });
+  expect(() => second.approve('zhoumin')).toThrow('80,000.00');
+
+  const { processId } = second.request;
+  const step = () => itemsOf(backend.store, processId).find(isOpen) as WorkItem;
+  const [{ id: to = '' } = {}] = returnTargets(as('zhoumin'), step());
+  sendBack(as('zhoumin'), step(), { to, advice: '请重新打开' });
+  const again = openAnew(as('zhangwei'), step().id);
+  expect(second.loan().content.formData).toMatchObject({ actualAmount: 80_000, payeeInfo: [{ chargeAmount: 80_000 }] });
+  submit(as('zhangwei'), again, {}, SEND);
+  second.approve('zhoumin');
+  second.approve('gaofei');
+  expect(receivableOf(backend.store, second.lendId)?.content.debt[0]).toMatchObject({ collectedAmount: 20_000 });
 });
 
 test('an approved loan is paid out, with interest until its rent starts', () => {
@@ -134,6 +160,8 @@ test('a factoring loan is repaid as its contract says', () => {
     ],
   });
   submit(as('huangbo'), request, {}, SEND);
+  // Nobody approves what would be paid back before it is paid out.
+  expect(() => approve('zhoumin', new Date('2027-07-01T09:00:00Z'))).toThrow('2027-07-01放款');
   approve('zhoumin');
   approve('gaofei');
   // 90 days each, at 7.2 %.

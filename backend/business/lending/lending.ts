@@ -9,18 +9,18 @@ import { activate, demandRoom, type Held, leftOn, nextLoanNumber } from '@backen
 import { told } from '@backend/business/projects/projectLife';
 import { allLoansOf } from '@backend/business/receipts/contractDebts';
 import { dayOfPayment, type Payee, recordPayment } from '@backend/business/receipts/payments';
-import { LOANS, SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { faultOfTerms, LOANS, SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { need, releasedOf, remove, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import { pick } from 'lodash-es';
+import { isEqual, pick } from 'lodash-es';
 import { heldBack } from '@/business/factoring/paymentCharges';
 import dayjs from '@/core/dayjs';
-import { compareAmounts, isPayable, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { compareAmounts, formatAmount, isPayable, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
@@ -33,16 +33,13 @@ const IN_FORCE = '1';
 const CLOSED = '1';
 
 const NO_CONTRACT = text(['请选择已生效且有余额的合同', 'Please choose a contract in force that has money left']);
+const ENDED = text(['该合同已结清或作废，不能放款', 'This contract has ended, or is void: nothing is paid out on it']);
 const NO_LOAN = text(['没有找到放款申请', 'The loan application was not found']);
 const NO_PAYEE = text(['收款人信息未维护！', 'Please enter who is paid!']);
 /** What funds the deal is paid back on agreed days. */
 const BY_PLAN = '02';
 const NO_FUNDING = text(['融资还款明细丢失了', 'The repayments of the funding are missing']);
 const WRONG_AMOUNT = text(['金额应大于0且精确到分', 'Amounts have to be more than 0, in yuan and cents']);
-const WRONG_NET = text([
-  '实际放款金额不等于放款金额减去内扣金额，请重新保存放款申请',
-  'What is paid out differs from the loan less what is held back. Please save the application again',
-]);
 const WRONG_PAYEES = text([
   '收款金额之和不等于实际放款金额！',
   'What the payees get doesn’t add up to the amount that is paid out!',
@@ -201,25 +198,56 @@ function demandRight(store: Store, loan: Stored): void {
   }
   // It may have ended since.
   const contract = demandRoom(store, String(contractId), amountOf(loanAmount), loan.id);
-  if (!isOpen(contract)) throw new EngineFailure(NO_CONTRACT);
+  if (!isOpen(contract)) throw new EngineFailure(ENDED);
   const { businessType, financeRepayMethod } = contract.content.formData;
   const { financialRepayMent } = loan.content.formData;
   const isLost = Array.isArray(financialRepayMent) && !financialRepayMent.length;
   if (isLost && businessType === LEASE && financeRepayMethod === BY_PLAN) throw new EngineFailure(NO_FUNDING);
   if (!listIn(payeeInfo).length) throw new EngineFailure(NO_PAYEE);
   const differs = (amount: number) => compareAmounts(amount, amountOf(actualAmount)) !== 0;
-  if (differs(subtractAmounts(amountOf(loanAmount), heldBack(chargeList, marginList)))) {
-    throw new EngineFailure(WRONG_NET);
+  const net = netOf(loan);
+  if (differs(net)) {
+    const [due, asked] = [net, amountOf(actualAmount)].map(formatAmount);
+    throw new EngineFailure([
+      `扣除内扣费用和保证金后，实际放款金额应为${due}，而非${asked}：请重新打开并保存放款申请，已提交的请先退回`,
+      `After what is held back, ${due} is paid out, not ${asked}: please open and save the application again; if it was handed in, return it first`,
+    ]);
   }
   if (differs(sumOf(payeesOf(store, loan), 'amount'))) {
     throw new EngineFailure(accountsOf(store, loan).length ? WRONG_ACCOUNTS : WRONG_PAYEES);
   }
 }
 
-export function handInLoan({ store, context, user }: Sent): void {
+const netOf = ({ content: { formData } }: Stored): number =>
+  subtractAmounts(amountOf(formData.loanAmount), heldBack(formData.chargeList, formData.marginList));
+
+/** Whoever applies reads what is due with the loan by now, and what that leaves to be paid out. */
+export function renewLoan({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+  const loan = loanIn(store, context);
+  const before = store.find(LOANS, loan.id)?.content.formData;
+  const lists = ['chargeList', 'marginList'] as const;
+  if (isEqual(pick(loan.content.formData, lists), pick(before, lists))) return;
+  const actualAmount = netOf(loan);
+  const [payee, ...others] = listIn<Fields>(loan.content.formData.payeeInfo);
+  const payeeInfo = payee && !others.length ? { payeeInfo: [{ ...payee, chargeAmount: actualAmount }] } : {};
+  save(store, LOANS, withFields(loan, { actualAmount, ...payeeInfo }), user.id);
+}
+
+export function demandLoan({ store, context, now }: Demanded): void {
   const loan = loanIn(store, context);
   demandRight(store, loan);
-  save(store, LOANS, loan, user.id);
+  // Where its day has passed, the money leaves today, and what was agreed on may lie before that.
+  const actualLoanDate = dayOfPayment(loan.content.formData.estimateLoanDate, now);
+  const [fault, english] = faultOfTerms(store, LOANS, withFields(loan, { actualLoanDate }))?.split(' / ') ?? [];
+  if (!fault) return;
+  throw new EngineFailure([
+    `${actualLoanDate}放款无法生成租金表：${fault}`,
+    `Paid out on ${actualLoanDate}, the loan has no schedule: ${english}`,
+  ]);
+}
+
+export function handInLoan({ store, context, user }: Sent): void {
+  save(store, LOANS, loanIn(store, context), user.id);
 }
 
 export function settleLoan({ outcome, context, store, record, now }: ProcessEnd): void {
@@ -229,7 +257,6 @@ export function settleLoan({ outcome, context, store, record, now }: ProcessEnd)
   }
   const by = record.createdUserId;
   const loan = loanIn(store, context);
-  demandRight(store, loan);
   const { formData } = loan.content;
   const date = dayOfPayment(formData.estimateLoanDate, now);
   const of = pick(formData, ['custId', 'custName', 'custCode', 'projectUniqueId']);

@@ -2,7 +2,7 @@
 import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { type Title, text } from '@backend/server/texts';
 import { approval, opinion, type Part, type Subject, shown, type UnitOfStation } from '@backend/workflow/definition';
-import { beginOnFactoring, beginOnLease, handInLoan, settleLoan } from './lending';
+import { beginOnFactoring, beginOnLease, demandLoan, handInLoan, renewLoan, settleLoan } from './lending';
 
 const unit = (id: string, name: Title, page: string, more: Partial<UnitOfStation> = {}): UnitOfStation => ({
   ...{ id, name: text(name), page },
@@ -60,13 +60,14 @@ export const definitions = [
     subject: { ...loan, form: 'lendApplication', parts: PARTS },
     unit: [application.id, application.name, application.page, 'lendApplication'],
     steps: [
-      [1, ['放款申请', 'Payout request'], ['Sales'], { units: onLeases, onSent: handInLoan }],
+      [1, ['放款申请', 'Payout request'], ['Sales'], { units: onLeases, onOpened: renewLoan, onSent: handInLoan }],
       [2, HEAD, ['SalesHead'], { units: [...onLeases.map(shown), opinion()] }],
       [3, CHECK, ['OPTL'], { units: [...onLeases.map(shown), opinion()] }],
     ],
     keeps: KEPT,
     restsOn: (store, { lendId }) => dueBy(store, lendId),
     onStart: beginOnLease,
+    demands: demandLoan,
     onEnd: settleLoan,
   }),
   approval({
@@ -75,13 +76,14 @@ export const definitions = [
     subject: { ...loan, form: 'lendApplicationFactor' },
     unit: [factored.id, factored.name, factored.page, 'lendApplicationFactor'],
     steps: [
-      [1, ['放款申请', 'Payout request'], ['Sales', 'BD'], { onSent: handInLoan }],
+      [1, ['放款申请', 'Payout request'], ['Sales', 'BD'], { onOpened: renewLoan, onSent: handInLoan }],
       [2, HEAD, ['SalesHead']],
       [3, CHECK, ['OPTL']],
     ],
     keeps: KEPT,
     restsOn: (store, { lendId }) => dueBy(store, lendId),
     onStart: beginOnFactoring,
+    demands: demandLoan,
     onEnd: settleLoan,
   }),
   approval({
