@@ -163,7 +163,8 @@ test('the charges of a request move with what others pay or have cancelled; only
   const { store } = backend;
   const fee = { id: 'fee', chargeType: '1', chargeAmount: 25_000, ifDeduct: '0' };
   const handling = { id: 'handling', chargeType: '2', chargeAmount: 3000, ifDeduct: '1' };
-  const grantPlan = [1_500_000, 1_000_000].map((payAmount) => ({ payAmount, payDate: '2030-01-01' }));
+  // Its day has passed: the money leaves today, and until tomorrow the bank can take it back.
+  const grantPlan = [1_500_000, 1_000_000].map((payAmount) => ({ payAmount, payDate: '2020-01-01' }));
   const terms = { grantPlan, principal: 2_500_000, chargeList: [fee, handling], marginList: [] };
   changeInPlace(store, 'contract_main_info', 'contract4', terms);
   const send = ({ processId }: WorkItem, ...users: string[]) => {

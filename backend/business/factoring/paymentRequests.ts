@@ -7,6 +7,7 @@ import { LEASE } from '@backend/business/contracts/drawdownContracts';
 import { approvedConditions, PAYMENT_CONDITIONS } from '@backend/business/contracts/riskConditions';
 import { activate, type Held } from '@backend/business/loans/activations';
 import {
+  dayOfPayment,
   isCancelledWhole,
   nextPaymentNumber,
   type PostingPlan,
@@ -21,7 +22,7 @@ import { type Title, text } from '@backend/server/texts';
 import { allBy, oncePerList } from '@backend/store/finding';
 import { newId } from '@backend/store/store';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { isEqual, pick } from 'lodash-es';
@@ -33,7 +34,6 @@ import {
   type Standing,
   unpaidOf,
 } from '@/business/factoring/paymentRequests';
-import { dayOf } from '@/core/dateUtil';
 import {
   addAmounts,
   compareAmounts,
@@ -54,6 +54,10 @@ const CONTRACTS = 'contract_main_info';
 const PAPERS = 'factor_payment_info';
 
 const NOT_PLANNED = text(['请选择放款计划中的一笔放款', 'Please choose a planned payment']);
+const NOT_ANY_MORE = text([
+  '该合同已结清、作废，或不再计划该笔放款，不能付款',
+  'This contract has ended, is void, or doesn’t plan this payment any more: nothing is paid',
+]);
 const NOTHING_LEFT = text(['该笔放款已全部申请付款', 'All of this payment has been requested already']);
 const NOT_FULFILLED = text(['该笔放款的付款条件尚未落实', 'The conditions of this payment are not fulfilled yet']);
 const NO_REQUEST = text(['没有找到付款申请', 'The payment request was not found']);
@@ -164,7 +168,7 @@ export const isFulfilled = (store: Store, contractId: string, payment: number): 
 export function standingOf(store: Store, request: Pick<Stored, 'content'> & { id?: string }): Standing {
   const { contractUniqueId, grantCount, NowAmount1, ...own } = request.content.formData;
   const planned = plannedPayment(store, contractUniqueId, grantCount);
-  if (!planned) throw new EngineFailure(NOT_PLANNED);
+  if (!planned) throw new EngineFailure(NOT_ANY_MORE);
   const { contract, whole } = planned;
   const others = requestsOn(store, contract.id).filter(({ id }) => id !== request.id);
   const left = leftOf(store, planned, request.id);
@@ -313,7 +317,7 @@ function faultOf(store: Store, request: Stored): Refusal {
 }
 
 /** Asked of every step: what was checked at first may have changed by the last one. */
-export function demandPayable({ store, context }: Pick<Sent, 'store' | 'context'>): void {
+export function demandPayable({ store, context }: Demanded): void {
   const request = requestIn(store, context);
   const { contractUniqueId, grantCount } = request.content.formData;
   if (!isFulfilled(store, String(contractUniqueId), Number(grantCount))) throw new EngineFailure(NOT_FULFILLED);
@@ -369,14 +373,14 @@ export const demandAmount =
   };
 
 /** A good end pays: the payment becomes a loan. Any other leaves nothing behind but the draft. */
-export function settleRequest({ outcome, store, context, record }: ProcessEnd): void {
+export function settleRequest({ outcome, store, context, record, now }: ProcessEnd): void {
   if (outcome !== 'approved') return;
   const by = record.createdUserId;
   const request = renewed(store, requestIn(store, context));
   const { formData } = request.content;
   const planned = plannedPayment(store, formData.contractUniqueId, formData.grantCount) as Planned;
   const arranged = store.find(PAPERS, String(context.arrangementId ?? ''))?.content.formData.payDate;
-  const paymentDate = dayOf(arranged || formData.paymentDate);
+  const paymentDate = dayOfPayment(arranged || formData.paymentDate, now);
   const amount = readAmount(formData.NowAmount1 as string);
   const payees = listIn<BankInstruction>(formData.bankInstructionsList);
   const [charges, deposits] = [listIn<Held>(formData.chargeList), listIn<Held>(formData.marginList)];

@@ -87,7 +87,9 @@ test('what was agreed on once is due with whichever loan goes on first, also aft
 
 test('a fee that is held back moves to the next loan: who applied for that reads how much is left to be paid out', () => {
   const chargeList = [{ id: 'fee', chargeType: '4', chargeAmount: 20_000, ifDeduct: '1' }];
-  changeInPlace(backend.store, 'contract_main_info', 'contract10', { principal: 3_200_000, chargeList });
+  // The rent was to start before the money left: now it does so that day.
+  const terms = { principal: 3_200_000, onHireStartDate: '2027-03-01', chargeList };
+  changeInPlace(backend.store, 'contract_main_info', 'contract10', terms);
   const payeeInfo = [{ custId: 'cust1007', custName: '拓研', bankAccountNo: '6222', chargeAmount: 100_000 }];
   const [first, second] = [1, 2].map(() => {
     const one = apply('zhangwei', 'loanApprovalProcess', 'contract10');
@@ -107,7 +109,8 @@ test('a fee that is held back moves to the next loan: who applied for that reads
   submit(as('zhangwei'), again, {}, SEND);
   second.approve('zhoumin');
   second.approve('gaofei');
-  expect(receivableOf(backend.store, second.lendId)?.content.debt[0]).toMatchObject({ collectedAmount: 20_000 });
+  const [fee, rent] = receivableOf(backend.store, second.lendId)?.content.debt ?? [];
+  expect([fee?.collectedAmount, rent?.planCollectDate]).toEqual([20_000, '2027-06-10']);
 });
 
 test('an approved loan is paid out, with interest until its rent starts', () => {

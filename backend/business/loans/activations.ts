@@ -79,7 +79,11 @@ export function demandRoom(store: Store, contractId: string, amount: number, own
 /** Answers the new loan. */
 export function activate(store: Store, payout: Payout, by?: string): Stored {
   const { contractId, amount, date, payees = [], charges = [], deposits = [], requestId, more, applied } = payout;
-  const contract = demandRoom(store, contractId, amount, applied?.id);
+  // What was lent already is no new loan, whatever became of its contract since.
+  const isLent = applied && store.find(releasedOf(LOANS), applied.id);
+  const contract = isLent
+    ? need(store.find(releasedOf(CONTRACTS), contractId))
+    : demandRoom(store, contractId, amount, applied?.id);
   const { custId, custName, custCode, projectUniqueId, ContractCode, annualInterestRate } = contract.content.formData;
   // Who is reminded of its rents.
   const { primaryMG } = store.find('customer_basic_info', String(custId))?.content.formData ?? {};

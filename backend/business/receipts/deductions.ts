@@ -4,7 +4,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { need, releasedOf, save } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
@@ -118,7 +118,7 @@ export function objectionToDeduction({ content }: Pick<Stored, 'content'>, store
     : '抵扣合计与明细不一致 / The total differs from what the rows say';
 }
 
-export function demandDeductible({ store, context, now }: Pick<Sent, 'store' | 'context' | 'now'>): void {
+export function demandDeductible({ store, context, now }: Demanded): void {
   const document = store.find(DEDUCTIONS, String(context.maginUniqueId));
   const objection = document ? objectionToDeduction(document, store) : NO_DEPOSIT;
   if (!document || objection) throw new EngineFailure(objection ?? NO_DEPOSIT);

@@ -2,7 +2,7 @@
 import { demandPayable, feesNamed, freeFees, payFees, takeFees } from '@backend/business/litigation/feePayments';
 import type { Store, Stored } from '@backend/server/contract';
 import { paramItems } from '@backend/store/paramTable';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import type { LawFee } from '@/business/litigation/records';
 import { postingFault } from '@/business/receipts/lawFees';
@@ -71,7 +71,7 @@ function faultOf(store: Store, { content: { formData } }: Stored): string | unde
   return isSame ? undefined : '付款信息与法律费用不一致，请重新发起 / This isn’t what the fees say: please begin anew';
 }
 
-export function demandFees({ store, context }: Pick<Sent, 'store' | 'context'>): void {
+export function demandFees({ store, context }: Demanded): void {
   const fault = faultOf(store, requestIn(store, context));
   if (fault) throw new EngineFailure(fault);
 }

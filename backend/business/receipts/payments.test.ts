@@ -9,8 +9,10 @@ import {
   storeSchedule,
 } from '@backend/business/schedules/storedSchedules';
 import type { Stored } from '@backend/server/contract';
-import { changeInPlace, need, releasedOf } from '@backend/store/versions';
+import { changeInPlace, need, releasedOf, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
+import { start } from '@backend/workflow/engine';
+import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { isChangeable, type PaymentDocument, type Result } from '@/business/receipts/payments';
@@ -45,6 +47,13 @@ const answer = (result: Result, when = at(0, 10), which = 0) => {
 const loan = () => backend.store.find(LOANS, 'loan4') as Stored;
 const rents = () => receivableOf(backend.store, 'loan4')?.content.debt.filter(isRent) ?? [];
 
+/** The customer has paid the fee apart from that. */
+const feeOf = () => receivableOf(backend.store, 'loan4')?.content.debt.find((debt) => !isRent(debt));
+const takeBackFee = () => {
+  const { id = '', collectItemInfo = [] } = feeOf() ?? {};
+  book(backend.store, 'loan4', { [id]: { ...(collectItemInfo[0] as Collected), reverseState: '1' } });
+};
+
 /** Two accounts got it. */
 const inParts = (...amounts: number[]) => {
   const [first] = instructionsOf(need(backend.store.find(PAYMENTS, PAYOUT)));
@@ -71,6 +80,9 @@ test.each([
 
 test('a loan that the bank pays two days late begins two days later, as the same loan', () => {
   const before = { loan: loan(), rents: rents() };
+  // Somebody proposes other terms for its contract.
+  const contract = need(backend.store.find('contract_main_info', 'contract4'));
+  save(backend.store, 'contract_main_info', withFields(contract, { leasePeriod: 24, rentalFrequency: '6' }));
   answer('1');
   expect(receivableOf(backend.store, 'loan4')?.content.awaitsPayout).toBe(true);
   expect(answer('0', at(2, 16))).toBeUndefined();
@@ -113,13 +125,10 @@ test('what was cancelled was never lent: first a part of it, then all', async ()
   const released = need(store.find(releasedOf(PAYMENTS), PAYOUT)).content.formData;
   expect(released).toMatchObject({ isCancell: '1', deductActualAmountPaid: 1_000_000 });
 
-  // The customer has paid the fee apart from that.
-  const [fee] = receivableOf(store, 'loan4')?.content.debt.filter((debt) => !isRent(debt)) ?? [];
   const cells = scheduleDocumentOf(store, 'loan4')?.content.rentSchedule.rentCells;
-  expect(cells?.find(({ id }) => id === fee?.id)?.payStatus).toBe('1');
+  expect(cells?.find(({ id }) => id === feeOf()?.id)?.payStatus).toBe('1');
   expect(() => answer('2')).toThrow();
-  const [paid] = fee?.collectItemInfo ?? [];
-  book(store, 'loan4', { [String(fee?.id)]: { ...(paid as Collected), reverseState: '1' } });
+  takeBackFee();
 
   answer('2');
   for (const collection of [LOANS, 'contract_invoice_info']) {
@@ -133,6 +142,16 @@ test('what was cancelled was never lent: first a part of it, then all', async ()
   // All of the planned payment can be requested anew.
   const { leftOf, plannedPayment } = await import('@backend/business/factoring/paymentRequests');
   expect(leftOf(store, need(plannedPayment(store, 'contract4', '1')))).toBe(1_500_000);
+});
+
+test('the bank’s answer waits for no process: who decides on a loan hears that it is gone', () => {
+  const { store } = backend;
+  const [term, loanUniqueId] = ['1', 'loan4'];
+  const { processId } = need(start(actingAs(store, 'huangbo'), 'earlyRepaymentProcess', { loanUniqueId, term })[0]);
+  agree(actingAs(store, 'huangbo'), processId);
+  takeBackFee();
+  answer('2');
+  expect(() => agree(actingAs(store, 'zhoumin'), processId)).toThrow('放款已撤销');
 });
 
 test('what others got stays lent, by the schedule that was agreed on since', () => {

@@ -9,7 +9,7 @@ import { englishNameOf, managerOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { uniq } from 'lodash-es';
@@ -204,7 +204,7 @@ export function requestIn(store: Store, context: ContextFacts) {
 }
 
 /** Asked of every step: a deposit may have been used since, and an account may have changed. */
-export function demandRefundable({ store, context, now }: Pick<Sent, 'store' | 'context' | 'now'>): void {
+export function demandRefundable({ store, context, now }: Demanded): void {
   const { formData } = requestIn(store, context).content;
   const { activationId, payer } = formData as Payment;
   if (activationId) demandThere(store, activationId, payer, now);

@@ -8,6 +8,7 @@ import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/
 import { hasRows, isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
 import { STARTED } from '@/business/schedules/rentStart';
 import { ALGORITHM, FREQUENCY, type ScheduleTerms, TERMS } from '@/business/schedules/terms';
+import { dayOf } from '@/core/dateUtil';
 import { readAmount } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { DIRECT_LEASE, termsOfLessee } from './lesseeTerms';
@@ -30,18 +31,25 @@ export function termsOf(store: Store, collection: string, document: Stored): Sch
   if (collection !== LOANS) {
     return { ...own, ...repaidBy(own), principal: own.principal || own.applicationAmount } as ScheduleTerms;
   }
-  const contract = need(store.find(CONTRACTS, String(own.contractId))).content.formData;
+  const contract = need(contractOf(store, own.contractId)).content.formData;
   const special = Object.fromEntries(Object.entries(own).filter(([, value]) => isFilled(value)));
-  return {
+  const startDate = own.actualLoanDate || own.estimateLoanDate;
+  const terms = {
     ...contract,
     chargeList: [],
     marginList: [],
     ...repaidBy(contract),
     ...special,
-    principal: own.loanAmount,
-    startDate: own.actualLoanDate || own.estimateLoanDate,
+    ...{ principal: own.loanAmount, startDate },
   } as ScheduleTerms;
+  // No rent starts before the money has left, which may be later than planned.
+  const isLate = dayOf(terms.onHireStartDate) < dayOf(startDate);
+  return terms.onHireStartDate && isLate ? { ...terms, onHireStartDate: dayOf(startDate) } : terms;
 }
+
+/** As it was approved: what somebody proposes to change on it counts for no loan yet. */
+const contractOf = (store: Store, id: unknown): Stored | undefined =>
+  store.find(releasedOf(CONTRACTS), String(id ?? '')) ?? store.find(CONTRACTS, String(id ?? ''));
 
 /** A factoring contract says how principal and interest come back; how its rents are reckoned follows from that. */
 function repaidBy({ businessType, financeRepayMethod, repaymentMethod }: Fields): ScheduleTerms {
@@ -67,7 +75,7 @@ export function taxOf(store: Store, terms: Fields): Tax {
 
 /** A loan is what its contract is. */
 function dealOf(store: Store, { leaseType, contractId, businessType }: Fields): Fields {
-  const contract = contractId ? store.find(CONTRACTS, String(contractId))?.content.formData : undefined;
+  const contract = contractOf(store, contractId)?.content.formData;
   return { leaseType: contract?.leaseType ?? leaseType, businessType: contract?.businessType ?? businessType };
 }
 
@@ -200,6 +208,12 @@ export const taxIn = (store: Store, collection: string, owner: Stored): Tax =>
 /** What a factoring contract pays out bit by bit. */
 const payoutsOf = ({ content: { formData } }: Stored): readonly Payout[] =>
   isFactoring(formData.businessType) ? listIn<Payout>(formData.grantPlan) : [];
+
+/** Why the terms of a document give no schedule; an imported one has nothing to do with them. */
+export function faultOfTerms(store: Store, collection: string, owner: Stored): string | undefined {
+  if (String(termsOf(store, collection, owner).algTemplate) === ALGORITHM.imported) return undefined;
+  return orMessage<ScheduleReply>(() => planned(store, collection, owner)).message;
+}
 
 /**
  * Whether the schedule in force is the one that the document's terms give, as far as it isn't paid: none that was imported, or
