@@ -62,9 +62,10 @@ function paidBy({ itemId, amountType, debtId, thisCollectAmount }: VerificationI
 
 /** A rest that is to be refunded is owed to the customer. */
 export function enterRest(store: Store, item: VerificationItem, at: At): void {
-  const { itemId, thisCollectAmount, custId, custName } = item;
+  const { itemId, thisCollectAmount, tradeDate, custId, custName } = item;
   const amounts = { ...sourceOf(item), balance: thisCollectAmount };
-  postEntry(store, { event: BOOKED.balance, bookedFor: itemId, amounts, more: { custId, custName } }, at);
+  const postingDate = openDay(store, tradeDate, at.now);
+  postEntry(store, { event: BOOKED.balance, postingDate, bookedFor: itemId, amounts, more: { custId, custName } }, at);
 }
 
 export function withdrawRest(store: Store, itemId: string, at: At): void {
@@ -74,9 +75,12 @@ export function withdrawRest(store: Store, itemId: string, at: At): void {
 
 /** Enters what is left of a receipt that nobody has claimed. Answers how much the books hold as such. */
 export function enterUnclaimed(store: Store, flow: Flow, at: At): number {
-  const { flowid, unVerifiedAmount, unclaimedAmount = 0, custName } = flow;
+  const { flowid, transDate, unVerifiedAmount, unclaimedAmount = 0, custName } = flow;
   const amount = subtractAmounts(unVerifiedAmount, unclaimedOf(store, flow));
   if (amount <= 0 || unclaimedAmount) return unclaimedAmount;
-  postEntry(store, { event: BOOKED.unclaimed, bookedFor: flowid, amounts: { bank: amount }, more: { custName } }, at);
+  // Whoever claims it soon books it as of the day on which it came: it was there by then.
+  const postingDate = openDay(store, transDate, at.now);
+  const amounts = { bank: amount };
+  postEntry(store, { event: BOOKED.unclaimed, postingDate, bookedFor: flowid, amounts, more: { custName } }, at);
   return addAmounts(unclaimedAmount, amount);
 }

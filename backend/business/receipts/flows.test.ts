@@ -9,6 +9,7 @@ import type { DetailRow } from '@/business/receipts/verifying';
 import { sumOf } from '@/core/money';
 import { detailRows } from './detailRows';
 import {
+  addFlow,
   bookDeduction,
   bookUnclaimed,
   carryRest,
@@ -204,6 +205,23 @@ test('money that the books have as unclaimed is used first, and the bank is book
     ({ debtId }) => debtId === 'receivable2term11',
   );
   expect(row).toMatchObject({ onAccountAmount: 29_500, actualCollectAmount: 0, planCollectAmount: 428_000 });
+});
+
+test('a receipt of last month is in its books, unclaimed or not, as long as these are open', () => {
+  const { store } = backend;
+  const daysOf = (now: Date, known = entriesIn(store).map(({ id }) => id)) => {
+    const line = { transCode: now.toISOString(), transDate: '2027-01-29', transAmount: 9_000 };
+    const later = { ...at, now };
+    const flow = addFlow(store, line, later);
+    bookUnclaimed(store, flow, later);
+    claim(store, flow.flowid, [due(11, 4_000)], later);
+    verify(store, flow.flowid, claimsOf(flow.flowid), later);
+    refundRest(store, flow.flowid, later);
+    const booked = entriesIn(store).filter(({ id }) => !known.includes(id));
+    return booked.map(({ content }) => content.formData.postingDate);
+  };
+  expect(daysOf(new Date('2027-02-02T10:00:00'))).toEqual(['2027-01-29', '2027-01-29', '2027-01-29']);
+  expect(daysOf(new Date('2027-02-26T10:00:00'))).toEqual(['2027-02-26', '2027-02-26', '2027-02-26']);
 });
 
 test('late charges stand beside the rent that was late', async () => {
