@@ -234,7 +234,7 @@ test('what is sent on is the schedule of the rent start as it was saved, and nob
     id: 'start',
     content: { formData: { loanUniqueId: 'loan10', onHireStartDate: '2026-06-10' } },
   });
-  handInRentStart({ store, context: { rentId: 'start' }, user: {} } as unknown as Sent);
+  handInRentStart({ store, context: { rentId: 'start', loanUniqueId: 'loan10' }, user: {} } as unknown as Sent);
   expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.[2]?.[1]).toBe('2026-09-10');
 
   store.put('flow_business_record', { content: { flowState: 'R', formData: { loanUniqueId: 'loan10' } } });
