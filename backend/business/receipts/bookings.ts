@@ -4,7 +4,7 @@ import type { Store } from '@backend/server/contract';
 import { BOOKED } from '@/business/accounting/records';
 import { AMOUNT_TYPE, type Receivable } from '@/business/receipts/receivables';
 import type { Flow, VerificationItem } from '@/business/receipts/records';
-import { isRent, ROW } from '@/business/schedules/records';
+import { COMPENSATION, isRent, ROW, withCompensation } from '@/business/schedules/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { isClaim, itemsOf } from './items';
 import { receivableOf } from './receivables';
@@ -52,9 +52,11 @@ export const kindOf = (contract: { businessType?: unknown } | undefined): 'lease
   !contract?.businessType || String([contract.businessType].flat()[0]) === 'lease' ? 'lease' : 'factoring';
 
 function paidBy({ itemId, amountType, debtId, thisCollectAmount }: VerificationItem, receivable?: Receivable): Amounts {
-  const debt = receivable?.content.debt.find(({ id }) => id === debtId);
+  const debt = withCompensation(receivable?.content.debt ?? []).find(({ id }) => id === debtId);
   if (amountType === AMOUNT_TYPE.lateCharge) return { lateCharge: thisCollectAmount };
   if (debt?.term === ROW.deposit) return { margin: thisCollectAmount };
+  // The account takes what customers pay for breaking a contract, late or early.
+  if (debt?.chargeType === COMPENSATION) return { lateCharge: thisCollectAmount };
   if (!debt || !isRent(debt)) return { charge: thisCollectAmount };
   const { principal, interest } = debt.collectItemInfo.find((item) => item.itemId === itemId)?.booked ?? {};
   return { principal, interest, recovered: subtractAmounts(thisCollectAmount, principal, interest) };

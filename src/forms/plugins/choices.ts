@@ -15,12 +15,12 @@ const ALONE: Readonly<Record<string, readonly Alone[]>> = {
   validatePaymentType: [
     {
       code: '00',
-      without: ['01', '02', '03', '04', '05', '06'],
+      without: ['01', '02', '03', '04', '05', '06', '07'],
       said: ['本金不能与其他款项类型同时选择！', 'Principal cannot be chosen together with other payment types!'],
     },
     {
       code: '03',
-      without: ['00', '01', '02', '04', '05', '06'],
+      without: ['00', '01', '02', '04', '05', '06', '07'],
       said: ['保证金不能与其他款项类型同时选择！', 'Margin cannot be chosen together with other payment types!'],
     },
   ],

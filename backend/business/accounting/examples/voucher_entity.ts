@@ -13,7 +13,7 @@ import dayjs from 'dayjs';
 import { sortBy } from 'lodash-es';
 import { BOOKED, type Booked, type Entry, type TemplateLine } from '@/business/accounting/records';
 import { type Debt, paidPartsOf, type Receivable } from '@/business/receipts/receivables';
-import { isRent, ROW } from '@/business/schedules/records';
+import { COMPENSATION, isRent, ROW } from '@/business/schedules/records';
 import { entryOf, linesOf, numberAt } from '../lines';
 import { examples as templates } from './voucher_template';
 
@@ -52,6 +52,7 @@ const valuation: Event = {
 /** Money pays the interest of a rent first. */
 function partsOf(debt: Debt, amount: number): Record<string, number> {
   if (debt.term === ROW.deposit) return { margin: amount };
+  if (debt.chargeType === COMPENSATION) return { lateCharge: amount };
   return isRent(debt) ? { ...paidPartsOf(debt.interest, amount) } : { charge: amount };
 }
 
