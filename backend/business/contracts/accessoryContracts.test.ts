@@ -1,8 +1,9 @@
 import type { Stored } from '@backend/server/contract';
-import { save, withFields } from '@backend/store/versions';
+import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
-import { start, stop, submit } from '@backend/workflow/engine';
-import { isOpen, itemsOf } from '@backend/workflow/records';
+import { openAnew, start, stop, submit } from '@backend/workflow/engine';
+import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
+import { sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { filesIn } from '@/business/contracts/rows/filing';
@@ -48,6 +49,30 @@ test('a limit has one list of contracts, which grows with its guarantees and is 
   while (again && agree(zhaolei, again.processId)) {}
   begin();
   expect(listed('accessorylist6').map(({ contractCode }) => contractCode)).toEqual(codes);
+});
+
+test.each([
+  ['raised', { totalLimitAmount: 5_000_000 }, '3,000,000.00变为5,000,000.00', [5_000_000]],
+  ['left by its guarantor', { guarantees: [] }, '沈国华已不再为该额度担保', []],
+])('while contracts are drawn up for a limit that is %s, they follow it', async (_, change, refusal, amounts) => {
+  const own = await startBackend();
+  const { store } = own;
+  const as = (username: string) => actingAs(store, username);
+  const added = { guarantorId: 'person2001', guarantorName: '沈国华', guarantorType: 'person', guaranteeType: '1' };
+  changeInPlace(store, 'limit_credit_info', 'limit5', { guarantees: [added] });
+  const id = String(start(as('zhaolei'), 'contractAccessoryProcess', { creditUniqueId: 'limit5' })[0]?.processId);
+  agree(as('zhaolei'), id);
+  changeInPlace(store, 'limit_credit_info', 'limit5', change);
+  expect(() => agree(as('gaofei'), id)).toThrow(refusal);
+  const open = () => itemsOf(store, id).find(isOpen) as WorkItem;
+  sendBack(as('gaofei'), open(), { to: String(itemsOf(store, id)[0]?.id), advice: '' });
+  openAnew(as('zhaolei'), open().id);
+  for (const user of ['zhaolei', 'gaofei', 'chenjing']) agree(as(user), id);
+  const signed = store.all('contract_accessory_info_res').filter(({ content: { formData } }) => {
+    return formData.limitId === 'limit5' && formData.trader === 'person2001';
+  });
+  expect(signed.map(({ content }) => content.formData.guaranteeAmount)).toEqual(amounts);
+  await own.stop();
 });
 
 test('a renewal draws up new contracts beside those in force, and leaves nothing behind unless it ends well', () => {

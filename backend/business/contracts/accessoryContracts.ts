@@ -16,9 +16,15 @@ import { decidedIn } from '@backend/workflow/subjects';
 import { isEqual, omit } from 'lodash-es';
 import type { AccessoryContract } from '@/business/contracts/accessories/contracts';
 import { filesIn, IN_RENEWAL, isSealedIn, sealedCopyMissing } from '@/business/contracts/rows/filing';
-import { type ContractList, type ContractRow, isChosen, isRevision } from '@/business/contracts/rows/records';
+import {
+  type ContractList,
+  type ContractRow,
+  isChosen,
+  isRevision,
+  type Secured,
+} from '@/business/contracts/rows/records';
 import { contractTypeOf } from '@/business/contracts/subcontracts/kinds';
-import type { Guarantee } from '@/business/credit/records';
+import type { Guarantee, Limit } from '@/business/credit/records';
 import dayjs from '@/core/dayjs';
 import { readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
@@ -64,13 +70,18 @@ export const listOfLimit = (store: Store, limitId: string): Stored | undefined =
   store.all(LISTS).find(({ content: { formData } }) => formData.creditUniqueId === limitId && !formData.factorUniqueId);
 
 /** Whether a contract is the one on a guarantee. Since it was begun, its thing may have got a name, or another one. */
-function isOn(guaranteed: Fields, { content: { formData } }: Stored): boolean {
+export function isOn(guaranteed: Fields, { content: { formData } }: Stored): boolean {
   const { contractType, assetsName, guaranteedAssets, traderList } = formData;
   return (
     contractType === guaranteed.contractType &&
     [assetsName || '', guaranteedAssets].includes(guaranteed.assetsName || '') &&
     listIn(traderList).some(({ trader }) => trader === guaranteed.trader)
   );
+}
+
+export function securedBy({ content }: Stored): Secured {
+  const { totalLimitAmount, guarantees = [] }: Limit = content.formData;
+  return { amount: readAmount(totalLimitAmount), guarantees };
 }
 
 export function beginAccessories({ store, user, context }: ProcessStart): ContextFacts {
@@ -95,7 +106,8 @@ export function beginAccessories({ store, user, context }: ProcessStart): Contex
     .map((guarantee): Fields => ({ ...own, limitId: limit.id, ...contractFor(guarantee, totalLimitAmount) }))
     .filter((fields) => !contracts.some((contract) => isOn(fields, contract)));
   const added = missing.map((fields) => addContract({ store, user }, list, fields));
-  save(store, LISTS, withFields(list, { contractList: [...before, ...added] }), user.id);
+  const fields = { contractList: [...before, ...added], secured: securedBy(limit) };
+  save(store, LISTS, withFields(list, fields), user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } });
   const kinds = [businessType ?? []].flat().join();
   return { ...own, custEnName: custEnglishName, businessType: kinds, contractListUniqueId: list.id, contractCode };
@@ -178,7 +190,7 @@ export function beginRenewal({ store, user, context }: ProcessStart): ContextFac
   const contractList = inForce.map(({ row, fields }) =>
     addContract({ store, user }, list, omit(fields, OF_ITS_OWN), { renews: row.contractId }),
   );
-  save(store, LISTS, withFields(list, { contractList }), user.id);
+  save(store, LISTS, withFields(list, { contractList, secured: securedBy(limit) }), user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } }, { withCodes: false });
   return {
     ...{ custId, custName, custEnName: custEnglishName, creditUniqueId: limit.id, limitCode, applyId },

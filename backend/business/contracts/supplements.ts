@@ -6,18 +6,17 @@
 import { plannedPayment, toBePaid } from '@backend/business/factoring/paymentRequests';
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { LOANS, restoreSchedule } from '@backend/business/schedules/storedSchedules';
-import type { Store, Stored } from '@backend/server/contract';
+import type { Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { text } from '@backend/server/texts';
 import { changeInPlace, need, releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEmpty, omit, pick, pickBy } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
 import { paidForSold, receivablesIn } from '@/business/factoring/receivables';
-import type { FormValues } from '@/core/documents/types';
-import { compareAmounts, sumOf } from '@/core/money';
+import { compareAmounts, numFormat, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { dropLeftOut, isDraft, listContracts, rowsOf } from './accessoryContracts';
@@ -29,11 +28,6 @@ const LISTS = 'contract_accessory_list';
 const IN_FORCE = '1';
 
 const NO_CONTRACT = text(['请选择生效的保理合同', 'Please choose a factoring contract in force']);
-
-const UNCOVERED = text([
-  '应收账款合计低于尚未放款的金额',
-  'The receivables are worth less than what is still to be paid out',
-]);
 
 export const canBeSupplemented = ({ content: { formData } }: Stored): boolean =>
   formData.businessType !== LEASE && formData.state === IN_FORCE && formData.isClosed !== '1';
@@ -64,12 +58,19 @@ export function beginSupplement({ store, user, context }: ProcessStart): Context
   };
 }
 
-/** What is still to be paid out is paid for receivables that are there. */
-function demandCover(store: Store, contractId: string, formData: FormValues): void {
+/** What is still to be paid out is paid for receivables that are there. The bank may have cancelled a payment since. */
+export function demandCover({ store, context }: Demanded): void {
+  const { id: contractId, content } = need(store.find(CONTRACTS, String(context.factorUniqueId ?? '')));
+  const { formData } = content;
   const sold = receivablesIn(formData);
   const planned = listIn(formData.grantPlan).flatMap((_, at) => plannedPayment(store, contractId, at + 1) ?? []);
   const open = sumOf(planned, (one) => Math.max(0, toBePaid(store, one)));
-  if (sold.length && compareAmounts(open, sumOf(sold, 'amount')) > 0) throw new EngineFailure(UNCOVERED);
+  const worth = sumOf(sold, 'amount');
+  if (!sold.length || compareAmounts(open, worth) <= 0) return;
+  throw new EngineFailure([
+    `应收账款合计${numFormat(worth)}，低于尚未放款的${numFormat(open)}`,
+    `The receivables are worth ${numFormat(worth)}, less than the ${numFormat(open)} still to be paid out`,
+  ]);
 }
 
 /** What was added is signed together with what changes, or left out. What is paid for follows from the receivables. */
@@ -77,7 +78,6 @@ export function handInSupplement(sent: Sent): void {
   const { store, user, context } = sent;
   const contract = need(store.find(CONTRACTS, String(context.factorUniqueId ?? '')));
   const { formData } = contract.content;
-  demandCover(store, contract.id, formData);
   const [first, ...later] = listIn(formData.grantPlan);
   const grantPlan = first && [{ ...first, payDate: formData.startDate ?? first.payDate }, ...later];
   const fields = { ...paidForSold(formData), ...(grantPlan && { grantPlan }) };

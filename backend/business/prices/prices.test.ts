@@ -1,7 +1,7 @@
 import type { Store, Stored } from '@backend/server/contract';
-import { save, withFields } from '@backend/store/versions';
+import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
-import { start, submit } from '@backend/workflow/engine';
+import { openAnew, start, submit } from '@backend/workflow/engine';
 import type { WorkItem } from '@backend/workflow/records';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { pick } from 'lodash-es';
@@ -53,6 +53,17 @@ test.each([
   if (next) pass(processId, 'songtao');
   expect(notices().map(({ content }) => content.formData.receivers)).toEqual([['user-lina']]);
   expect(store.find('pricing_special_apply_res', application.id)).toBeDefined();
+});
+
+test('a price is decided on for as much as the limit has for factoring by then', () => {
+  const [item] = start(as('huangbo'), 'specialPriceApply', { limitId: 'limit4' }) as [WorkItem];
+  const { specialPriceApplyId } = store.find('flow_business_record', item.processId)?.content.formData ?? {};
+  changeInPlace(store, 'limit_credit_info', 'limit4', { forfaitingAmount: 2_800_000 });
+  expect(() => pass(item.processId, 'huangbo', 'submit')).toThrow('1,800,000.00变为2,800,000.00');
+  openAnew(as('huangbo'), item.id);
+  const application = store.find('pricing_special_apply', String(specialPriceApplyId));
+  expect(application?.content.formData).toMatchObject({ forfaitingAmount: 2_800_000, _isValidate: false });
+  expect(pass(item.processId, 'huangbo', 'submit')).toBe(2);
 });
 
 test('a return that nobody has computed is handed to nobody', () => {

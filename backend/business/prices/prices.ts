@@ -5,14 +5,14 @@ import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { isMatch } from 'lodash-es';
 import { IN_FORCE, OVER, PRICED_ONCE, type PriceLabel } from '@/business/prices/records';
 import { isForCeo, labelFor, type Standard, standardOf } from '@/business/prices/standards';
 import type { FormValues } from '@/core/documents/types';
-import { multiply, roundTo } from '@/core/money';
+import { addAmounts, multiply, numFormat, roundTo } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 
 const NO_SPECIAL_PRICE = text([
@@ -77,6 +77,31 @@ function isComputed(store: Store, { pricingUniqueId, custId, annualInterestRate,
 /** Whoever decides reads what the price earns: the return that was computed, not one that somebody sent. */
 export const isEarned: NonNullable<UnitOfStation['holds']> = (store, { specialPriceApplyId }) =>
   isComputed(store, store.find(SPECIAL_PRICES, String(specialPriceApplyId ?? ''))?.content.formData ?? {});
+
+/** A price is for as much as the limit has for factoring. */
+function amountsOf(store: Store, { specialPriceApplyId, limitId }: ContextFacts) {
+  const application = store.find(SPECIAL_PRICES, String(specialPriceApplyId ?? ''));
+  const limit = store.find(releasedOf('limit_credit_info'), String(limitId ?? ''));
+  const [asked, now] = [application, limit].map((one) => addAmounts(one?.content.formData.forfaitingAmount));
+  return { application, asked, now };
+}
+
+/** Whoever applies goes on with the limit as it is by now, and chooses a quotation for that. */
+export function renewAmount({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+  const { application, asked, now } = amountsOf(store, context);
+  if (!application || asked === now) return;
+  save(store, SPECIAL_PRICES, withFields(application, { forfaitingAmount: now, _isValidate: false }), user.id);
+}
+
+export function demandSameAmount({ store, context }: Demanded): void {
+  const { asked, now } = amountsOf(store, context);
+  if (asked === now) return;
+  const [before, after] = [asked, now].map((amount) => numFormat(amount));
+  throw new EngineFailure([
+    `该额度的保理额度已由${before}变为${after}，请申请人重新打开申请并选择报价`,
+    `The factoring part of the limit has changed from ${before} to ${after}: whoever applies has to open this anew and choose a quotation`,
+  ]);
+}
 
 /** A finished case shows by which standard it was decided. */
 export function keepStandard({ store, context, user }: Sent): void {

@@ -3,8 +3,10 @@ import { approval, type ProcessDefinition } from '@backend/workflow/definition';
 import {
   beginAssignment,
   beginSpecialPrice,
+  demandSameAmount,
   isEarned,
   keepStandard,
+  renewAmount,
   settleAssignment,
   settleSpecialPrice,
   specialPriceFacts,
@@ -31,10 +33,11 @@ export const definitions: ProcessDefinition[] = [
     keeps: { toCEO: 'pricing/SpecialPrice', custId: null, limitId: null, CAId: null, specialPriceApplyId: null },
     onStart: beginSpecialPrice,
     knows: specialPriceFacts,
+    demands: demandSameAmount,
     onEnd: settleSpecialPrice,
     unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice', PRICED, isEarned],
     steps: [
-      [1, ['特殊价格申请', 'Special price application'], ['Sales'], { onSent: keepStandard }],
+      [1, ['特殊价格申请', 'Special price application'], ['Sales'], { onOpened: renewAmount, onSent: keepStandard }],
       [
         2,
         ['部门负责人审批', 'Approval by the head of division'],

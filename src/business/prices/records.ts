@@ -69,6 +69,7 @@ export interface SpecialPrice {
   roe?: number | null;
   /** The standard by which it was saved last. */
   standard?: Standard;
+  _isValidate?: boolean;
 }
 
 declare module '@/core/documents' {

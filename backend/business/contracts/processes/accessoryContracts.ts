@@ -23,6 +23,7 @@ import {
   listSigned,
   settleRenewal,
 } from '../accessoryContracts';
+import { demandSecured, renewSecured } from '../securedLimits';
 
 const TOTAL = text(['额度总额', 'Total']);
 
@@ -37,6 +38,8 @@ const LIST = ['accessoryList', ['合同清单', 'Contracts'], 'contracts/Accesso
 const FILES = ['contractFiles', ['合同文件', 'Texts'], 'contracts/AccessoryFiles', 'accessoryContractFiles'] as const;
 const list = shown(unitOf(LIST));
 const files = shown(unitOf(FILES));
+
+const drawingUp: Partial<Station> = { onOpened: renewSecured, onSent: (sent) => listContracts(sent) };
 
 /** The last station: the contracts that were decided on are sealed. */
 const sealing = (...read: UnitOfStation[]): Partial<Station> => ({
@@ -66,12 +69,13 @@ export const definitions = [
     unit: LIST,
     more: [['guaranteeDecision', ['担保决议', 'Resolutions'], DECISIONS], FILES],
     steps: [
-      [1, ['合同制作', 'Drawing up'], ['Legal'], { onSent: (sent) => listContracts(sent) }],
+      [1, ['合同制作', 'Drawing up'], ['Legal'], drawingUp],
       [2, ['合同复核', 'Check of the contracts'], ['OPTL']],
       [3, ['合同用印', 'Sealing'], ['OP'], sealing(list, files)],
     ],
     amounts,
     keeps: { creditUniqueId: null },
+    demands: demandSecured,
     onStart: beginAccessories,
     onEnd: dropLeftOut,
   }),
@@ -81,12 +85,13 @@ export const definitions = [
     subject: { ...subject, isChosen: true },
     unit: LIST,
     steps: [
-      [1, ['续签申请', 'Renewal request'], ['Sales'], { onSent: (sent) => listContracts(sent) }],
+      [1, ['续签申请', 'Renewal request'], ['Sales'], drawingUp],
       [2, ['法务审核', 'Legal check'], ['Legal']],
       [3, ['合同用印', 'Sealing'], ['OP'], sealing(list)],
     ],
     amounts,
     keeps: { creditUniqueId: null },
+    demands: demandSecured,
     onStart: beginRenewal,
     onEnd: settleRenewal,
   }),

@@ -1,6 +1,6 @@
 import { approval, opinion, sendBack, shown, submit, unitOf, veto } from '@backend/workflow/definition';
 import { ACCESSORY, listSigned } from '../accessoryContracts';
-import { beginSupplement, handInSupplement, settleSupplement } from '../supplements';
+import { beginSupplement, demandCover, handInSupplement, settleSupplement } from '../supplements';
 
 const LIST = ['contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList'] as const;
 const CHANGE = ['supplement', ['变更内容', 'What changes'], 'contracts/Supplement', 'factorSupplement'] as const;
@@ -49,6 +49,7 @@ export const definitions = [
       [3, ['运营复核', 'Check by operations'], ['OPTL'], { units: [shown(unitOf(CHANGE)), shown(signing), opinion()] }],
     ],
     keeps: { creditUniqueId: null, LimitUniqueId: null },
+    demands: demandCover,
     onStart: beginSupplement,
     onEnd: settleSupplement,
   }),

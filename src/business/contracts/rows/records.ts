@@ -1,4 +1,5 @@
 /** The contracts of a deal stand in one list, each as a row of it and as a document of its own. */
+import type { Guarantee } from '@/business/credit/records';
 import { listIn } from '@/core/values';
 
 export interface ContractRow {
@@ -55,6 +56,12 @@ export interface SignedPlan {
   copies: readonly string[];
 }
 
+/** A limit as its contracts were drawn up for it. */
+export interface Secured {
+  amount: number;
+  guarantees: readonly Guarantee[];
+}
+
 export interface ContractList {
   signedPlan?: SignedPlan;
   custId?: string;
@@ -62,6 +69,7 @@ export interface ContractList {
   /** The limit that its contracts secure. */
   creditUniqueId?: string;
   limitCode?: string;
+  secured?: Secured;
   /** In an amendment, the limits that its customer has drawn on. */
   securedLimits?: readonly string[];
   /** The drawdown to which they belong. */
