@@ -52,8 +52,8 @@ test('only an approval brings a rating into force, and whoever has sent it on ch
 
 test('a bad rating marks the customer as a problem and stops the relationship, which is told once', () => {
   const { store } = backend;
-  const rate = (ratingResult: string) => {
-    const formData = { customerUniqueId: 'cust1002', ratingResult };
+  const rate = (ratingResult: string, more?: object) => {
+    const formData = { customerUniqueId: 'cust1002', ratingResult, ...more };
     const { id } = store.put('customer_rating_info', { status: 'NEW', content: { formData } });
     approveRating(store, id, { by: 'user-lina', now: new Date() });
     const [customer, record] = ['customer_basic_info_res', 'customer_collection_info_res'].map((name) =>
@@ -66,5 +66,7 @@ test('a bad rating marks the customer as a problem and stops the relationship, w
   expect(rate('20').slice(0, 2)).toEqual(['1', '0']);
   expect(rate('21')).toEqual(['1', '1', '内部评级为21', 1]);
   expect(rate('22')).toEqual(['1', '1', '内部评级为21', 1]);
+  // A review that began before says nothing new.
+  expect(rate('6', { ratingDate: '2020-01-01' })).toEqual(['1', '1', '内部评级为21', 1]);
   expect(rate('6')).toEqual(['0', '1', '内部评级为21', 1]);
 });

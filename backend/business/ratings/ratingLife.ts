@@ -29,6 +29,8 @@ export function approveRating(store: Store, id: string, { by, decidedBy = '', no
   const approved = withFields(rating, { customerId, custId: customerId, ratingDate, nextReviewDate });
   publish(store, RATINGS, save(store, RATINGS, approved, by), by);
   const customer = store.find('customer_basic_info', customerId)?.content.formData;
+  // It counts from its day: another process may have rated the customer anew since.
+  if (String(customer?.ratingDate ?? '') > ratingDate) return;
   const stopped = customer && stoppedByGrade(ratingResult, customer);
   const fields = { interiorRating: ratingResult, ratingMethod, ratingDate, ...stopped };
   markProblem(store, customerId, ratingResult, { by, now });

@@ -27,6 +27,7 @@ export interface Customer extends CustomerKind {
 export interface Company extends Customer {
   custEnglishName?: string;
   interiorRating?: string;
+  ratingDate?: string;
   /** Who collects from the company once it is late. */
   collector?: string;
   bdMG?: string;
