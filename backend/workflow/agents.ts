@@ -6,7 +6,7 @@ import { isRecord } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { newId, timeText } from '@backend/store/store';
-import { mapValues } from 'lodash-es';
+import { mapValues, omit } from 'lodash-es';
 import { idsIn } from '@/core/values';
 import type { Agency as Given, ListedAgency, Rows } from '@/workflow/calls';
 import { taskguideConstants as words, workflowRights } from '@/workflow/constants';
@@ -14,8 +14,18 @@ import { findDefinition, stationOf } from './definitions';
 import type { DescribedItem } from './describe';
 import { EngineFailure } from './failure';
 import { pageOf, rowsOf } from './lists';
-import { type Acting, holdersOf, isColleague, mayStandIn, nameOf } from './people';
-import { type Agency, agencies, isFor, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
+import { type Acting, holdersOf, isColleague, isOfManagers, mayStandIn, nameOf } from './people';
+import {
+  type Agency,
+  agencies,
+  isFor,
+  isOpen,
+  type Process,
+  processes,
+  type Taker,
+  type WorkItem,
+  workItems,
+} from './records';
 
 type Query = Record<string, unknown>;
 const text = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
@@ -110,9 +120,6 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
   });
 }
 
-/** Whose steps go along with a customer. Approvals stay with those who decide, whoever looks after the customer. */
-const MANAGERS = ['Sales', 'BD', 'OP'];
-
 /** Hands the open work of one person to another, all of it or what is about some customers, as far as it fits his roles. */
 export function handOver(acting: Acting, from: string, to: string, customers?: readonly string[]): void {
   const { store, user } = acting;
@@ -135,14 +142,17 @@ interface Move {
 /** For services that have checked who asks. */
 export function moveTasks(store: Store, { from, to, customers, isAnyStep }: Move): void {
   store.together(() => {
+    for (const process of customers ? processes.all(store).filter(isOpen) : []) {
+      if (!isAbout(process, customers)) continue;
+      processes.put(store, { ...process, heirs: { ...omit(process.heirs, to), [from]: to } });
+    }
     for (const item of workItems.all(store)) {
       if (!isOpen(item) || !isFor(item, from)) continue;
-      const { key = '', attributes = {} } = processes.find(store, item.processId) ?? {};
-      const concerned = idsIn(attributes.custId);
-      if (customers && !(concerned.length && concerned.every((id) => customers.includes(id)))) continue;
-      const { roles } = stationOf(key, item.act);
-      if (!isAnyStep && !roles?.some((role) => MANAGERS.includes(role))) continue;
-      if (item.kind === 'step' && roles && !holdersOf(store, roles).includes(to)) continue;
+      const process = processes.find(store, item.processId);
+      if (customers && !isAbout(process, customers)) continue;
+      const station = stationOf(process?.key ?? '', item.act);
+      if (!isAnyStep && !isOfManagers(station)) continue;
+      if (item.kind === 'step' && station.roles && !holdersOf(store, station.roles).includes(to)) continue;
       const others = item.takers.filter(({ id }) => id !== from && id !== to);
       const own = item.holderId === from;
       workItems.put(store, {
@@ -153,6 +163,12 @@ export function moveTasks(store: Store, { from, to, customers, isAnyStep }: Move
       });
     }
   });
+}
+
+/** Whether all customers of a case are among these. */
+function isAbout(process: Process | undefined, customers: readonly string[] = []): boolean {
+  const concerned = idsIn(process?.attributes.custId);
+  return concerned.length > 0 && concerned.every((id) => customers.includes(id));
 }
 
 export function listAgencies(acting: Acting, query: Query): Rows<ListedAgency> | null {

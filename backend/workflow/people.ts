@@ -5,7 +5,7 @@ import { timeText } from '@backend/store/store';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import type { Station } from './definition';
-import { definitionId, stationId } from './definitions';
+import { definitionId, stationId, stationOf } from './definitions';
 import { agencies, type Process, type Taker } from './records';
 
 /** One user at one moment, before the whole store. */
@@ -57,6 +57,19 @@ export function candidatesOf(store: Store, station: Station, context: ContextFac
   const allowed = [...holders, ...(mayName?.(store) ?? []).filter((id) => isColleague(store, id))];
   const own = [...new Set(named)].filter((id) => allowed.includes(id));
   return own.length ? own : holders;
+}
+
+/** Whose steps go along with a customer. Approvals stay with those who decide, whoever looks after the customer. */
+const MANAGERS = ['Sales', 'BD', 'OP'];
+
+export const isOfManagers = ({ roles }: Station): boolean => roles?.some((role) => MANAGERS.includes(role)) ?? false;
+
+/** With whom a step is now that somebody did: work on a customer who was handed over since goes to the new manager. */
+export function heirOf(store: Store, { key, heirs = {} }: Process, act: number, holderId = ''): string {
+  const station = stationOf(key, act);
+  let heir = holderId;
+  while (heirs[heir]) heir = String(heirs[heir]);
+  return isOfManagers(station) && holdersOf(store, station.roles ?? []).includes(heir) ? heir : holderId;
 }
 
 /** Nobody decides on a case that he began in the place of somebody else: that step stays with the colleague himself. */

@@ -15,6 +15,8 @@ export interface Process {
   state: string;
   /** A copy of the process context, as texts. */
   attributes: Record<string, string>;
+  /** Who has the customers now of whoever handed them over while it was running. */
+  heirs?: Readonly<Record<string, string>>;
 }
 
 /** Somebody who may take a work item, in the place of somebody else or for themselves. */

@@ -4,16 +4,19 @@ import { taskguideConstants as words } from '@/workflow/constants';
 import { stationId, stationOf } from './definitions';
 import { closeOthers, decidedAt, enter, filledIn, finish, type Moved, processOf, told } from './engine';
 import { EngineFailure, tooLate } from './failure';
-import { type Acting, isActive } from './people';
+import { type Acting, heirOf, isActive } from './people';
 import { isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
 
 /** The finished work to which this item can go back: of each person at each station the last. */
-export function returnTargets({ store }: Acting, item: WorkItem): WorkItem[] {
+export function returnTargets(acting: Acting, item: WorkItem): WorkItem[] {
+  const { store } = acting;
+  const process = processOf(acting, item);
   const targets = new Map<string, WorkItem>();
   for (const one of itemsOf(store, item.processId)) {
     const isOwn = one.act === item.act && one.holderId === item.holderId;
     if (one.kind !== 'step' || one.state !== words.STATE_COMPLETED || isOwn) continue;
-    if (isActive(store, one.holderId ?? '')) targets.set(`${one.act} ${one.holderId}`, one);
+    const holderId = heirOf(store, process, one.act, one.holderId);
+    if (isActive(store, holderId)) targets.set(`${one.act} ${holderId}`, { ...one, holderId });
   }
   return [...targets.values()];
 }

@@ -7,6 +7,7 @@ import type { Sent } from '@backend/workflow/definition';
 import { describeItem } from '@backend/workflow/describe';
 import { start, stop } from '@backend/workflow/engine';
 import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
+import { returnTargets, sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
 import { mapKeys } from 'lodash-es';
@@ -228,17 +229,20 @@ test('another payment is booked payee by payee, as it is handed in', () => {
   ]);
 });
 
-test('once a customer was handed over, reminders of its rents and its refunds go to the new manager', async () => {
+test('once a customer was handed over, reminders and refunds, returned ones too, go to the new manager', async () => {
   const { store } = backend;
+  const stepOf = (processId: string) => need(itemsOf(store, processId).find(isOpen));
+  const takersOf = (processId: string) => stepOf(processId).takers.map(({ id }) => id);
+  const own = begin('zhangwei', 'marginReturn', { loanId: 'loan2' }).processId;
+  pass('zhangwei', own);
   const customers = [{ id: 'cust1002', before: ['user-zhangwei'] }];
   const given = { customers, to: ['user-huangbo'], remarks: 'x' };
   expect((await backend.ask('admin', 'POST /api/customer/owners/Sales', given)).status).toBe(200);
-  const { processId } = begin('wangqiang', 'marginReturn', { loanId: 'loan2' });
-  expect(
-    itemsOf(store, processId)
-      .find(isOpen)
-      ?.takers.map(({ id }) => id),
-  ).toEqual(['user-huangbo']);
+  const [target] = returnTargets(as('chenjing'), stepOf(own));
+  sendBack(as('chenjing'), stepOf(own), { to: String(target?.id), advice: '请修改' });
+  expect(takersOf(own)).toEqual(['user-huangbo']);
+  stop(as('huangbo'), stepOf(own), 'aborted', { id: 'abort', name: '取消' });
+  expect(takersOf(begin('wangqiang', 'marginReturn', { loanId: 'loan2' }).processId)).toEqual(['user-huangbo']);
 
   jobs.rentReminder?.run({ ...as('admin'), now: () => now, internals: { store } } as never);
   const reminders = store.all('_message').filter(({ content }) => {
