@@ -80,13 +80,13 @@ export function demandLimit(store: Store, { id, content: { formData } }: Stored,
   const fault = faultOfLimit(store, formData.limitId, now);
   if (fault) throw new EngineFailure(fault);
   const limit = need(store.find(releasedOf(LIMITS), String(formData.limitId)));
-  const free = freeToDraw(limit, formData.businessType);
+  const free = freeToDraw(store, limit, formData.businessType);
   if (free >= 0) return;
   const [name, enName] = namesOf(limit);
   const left = numFormat(Math.max(0, addAmounts(free, occupiedBy(store, id))));
   throw new EngineFailure([
-    `${name}已降低，本次最多可用${left}，请退回修改金额`,
-    `${enName} was lowered and has ${left} left for this: please return it for a smaller amount`,
+    `${name}现仅有${left}可用于本次申请，请退回修改金额`,
+    `${enName} has only ${left} left for this by now: please return it for a smaller amount`,
   ]);
 }
 
@@ -123,7 +123,7 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
   const { store, user, context } = start;
   const limit = limitFor(start, context.LimitUniqueId);
   const { custId, custName, limitCode, applyId } = limit.content.formData;
-  const free = Math.max(0, freeToDraw(limit));
+  const free = Math.max(0, freeToDraw(store, limit));
   const customer = customerFields(store, custId);
   const { custEnName } = customer;
   const kinds = drawnFor(limit);

@@ -49,7 +49,7 @@ test.each([
   change({ limitEndDate: '2020-01-01' });
   expect(approve).toThrow('已于2020-01-01到期');
   change({ limitEndDate, availableAmount: -400_000 });
-  expect(approve).toThrow('最多可用600,000.00');
+  expect(approve).toThrow('现仅有600,000.00');
   const item = itemsOf(store, id).find(isOpen);
   if (!item) throw new Error('the process has ended');
   const first = itemsOf(store, id).find(({ act }) => act === 1);

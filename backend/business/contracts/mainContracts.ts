@@ -127,7 +127,7 @@ const begin =
     if (!project) throw new EngineFailure(NO_PROJECT);
     const { custId, custName, projectNo, projectName, limitId, subject, amount } = project.content.formData;
     demandTheirs({ store, user }, custId, custName);
-    const free = (one: Stored) => freeToDraw(one, kind === LEASES ? LEASE : undefined);
+    const free = (one: Stored) => freeToDraw(store, one, kind === LEASES ? LEASE : undefined);
     const limit = mostFree(
       [limitId ?? []].flat().flatMap((id) => store.find(releasedOf(LIMITS), String(id)) ?? []),
       free,

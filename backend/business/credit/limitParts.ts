@@ -21,16 +21,17 @@ export const freeIn = ({ totalLimitAmount, usedAmount }: Limit): number =>
   subtractAmounts(totalLimitAmount, usedAmount);
 
 /** How much a kind of business can draw; without one, factoring. */
-export function freeToDraw({ content }: Stored, businessType?: unknown): number {
+export function freeToDraw(store: Store, { id, content }: Stored, businessType?: unknown): number {
   const limit: Limit = content.formData;
   const free = addAmounts(limit.availableAmount);
   if (!isSplit(limit)) return free;
-  const { forfaitingAvailableAmount, leasingAmount } = limit;
+  // What was drawn for factoring on a limit for both wasn't always noted there.
+  const parts = { ...limit, ...(servesLeases(limit) && partsOf(store, id, limit)) };
   const isLease = businessType === LEASE;
-  return Math.min(
-    free,
-    isLease ? subtractAmounts(leasingAmount, usedForLeases(limit)) : addAmounts(forfaitingAvailableAmount),
-  );
+  const left = isLease
+    ? subtractAmounts(parts.leasingAmount, usedForLeases(parts))
+    : addAmounts(parts.forfaitingAvailableAmount);
+  return Math.min(free, left);
 }
 
 export const usedForLeases = ({ usedAmount, forfaitingUsedAmount }: Limit): number =>

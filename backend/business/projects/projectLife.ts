@@ -71,7 +71,7 @@ export function leftForProject(store: Store, id: string, now: Date): LeftForProj
   const left = addAmounts(
     sumOf(
       valid.filter((limit) => isValid(limit, now)),
-      (limit) => freeToDraw(limit, kind),
+      (limit) => freeToDraw(store, limit, kind),
     ),
     sumOf(own, (contract) => occupiedBy(store, contract.id)),
   );

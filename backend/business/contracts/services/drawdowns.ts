@@ -12,7 +12,7 @@ export const routes: Routes = {
   'GET /api/contract/drawdowns/:id/available': ({ store, internals, params }) => {
     const { id, content } = need(store.find('contract_main_info', params.id ?? ''));
     const limit = internals.store.find(releasedOf('limit_credit_info'), String(content.formData.limitId));
-    const free = limit && freeToDraw(limit, content.formData.businessType);
+    const free = limit && freeToDraw(internals.store, limit, content.formData.businessType);
     return { amount: Math.max(0, addAmounts(free, occupiedBy(internals.store, id))) };
   },
 };

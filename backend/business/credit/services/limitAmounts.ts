@@ -61,7 +61,7 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
   store.together(() => {
     vacate(store, id, by);
     const limit = inForce(store, formData.limitId);
-    const free = Math.max(0, freeToDraw(limit, formData.businessType));
+    const free = Math.max(0, freeToDraw(store, limit, formData.businessType));
     if (!(isPayable(amount) && amount <= free)) {
       const [name, english] = namesOf(limit);
       throw unprocessable(
