@@ -25,6 +25,7 @@ import { workAhead } from '@backend/server/workAhead';
 import { Journal } from '@backend/store/journal';
 import { MemoryStore } from '@backend/store/store';
 import { loadExamples } from '@backend/story/loading';
+import { EngineFailure } from '@backend/workflow/failure';
 import { mapValues } from 'lodash-es';
 
 export interface Settings {
@@ -128,7 +129,9 @@ export function startBackend(settings: Settings): Backend {
       let status = 200;
       const content = await answer(request, response, url)
         .then(written)
-        .catch((error: unknown) => {
+        .catch((thrown: unknown) => {
+          // What a process refuses is refused alike where a page asks before.
+          const error = thrown instanceof EngineFailure ? unprocessable(bothOf(thrown)) : thrown;
           if (error instanceof Refusal) {
             status = error.status;
             return written(error.body);
@@ -149,6 +152,8 @@ export function startBackend(settings: Settings): Backend {
     },
   };
 }
+
+const bothOf = ({ said, english }: EngineFailure): string => (english ? `${said} / ${english}` : said);
 
 /** The answer as it is sent. JSON has a greatest length, which a query can exceed. */
 function written(result: unknown): Bytes {

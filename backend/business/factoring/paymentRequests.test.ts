@@ -82,6 +82,18 @@ test('a request is about the payment with which it began, of an own customer, an
   expect(() => handIn(other)).toThrow('没有找到付款申请');
 });
 
+test('whoever opens a request hears that its contract has ended', async () => {
+  const { store } = backend;
+  const close = (isClosed: string) => changeInPlace(store, 'contract_main_info', 'contract3', { isClosed });
+  close('1');
+  const answer = await backend.ask('huangbo', 'GET /api/contract/paymentRequests/payout3c/standing');
+  close('0');
+  expect([answer.status, await answer.json()]).toEqual([
+    422,
+    { code: 50001, message: expect.stringMatching('该合同已结清.* / This contract has ended') },
+  ]);
+});
+
 test('nothing is asked for but money that can be paid, with the charges of the contract', () => {
   const step = begin();
   const request = requestOf(step);
