@@ -6,8 +6,8 @@ import { startBackend, type TestBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
 import { describeItem } from '@backend/workflow/describe';
 import { start, stop } from '@backend/workflow/engine';
-import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
-import { returnTargets, sendBack } from '@backend/workflow/returns';
+import { isOpen, itemsOf, processes, type WorkItem } from '@backend/workflow/records';
+import { recallable, returnTargets, sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
 import { mapKeys } from 'lodash-es';
@@ -238,6 +238,7 @@ test('once a customer was handed over, reminders and refunds, returned ones too,
   const customers = [{ id: 'cust1002', before: ['user-zhangwei'] }];
   const given = { customers, to: ['user-huangbo'], remarks: 'x' };
   expect((await backend.ask('admin', 'POST /api/customer/owners/Sales', given)).status).toBe(200);
+  expect(recallable(as('zhangwei'), need(processes.find(store, own)))).toBeUndefined();
   const [target] = returnTargets(as('chenjing'), stepOf(own));
   sendBack(as('chenjing'), stepOf(own), { to: String(target?.id), advice: '请修改' });
   expect(takersOf(own)).toEqual(['user-huangbo']);
