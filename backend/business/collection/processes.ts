@@ -4,12 +4,13 @@ import { approvalOfSeveral, areFilledIn } from '@backend/workflow/several';
 import { beginChecks, CHECKS } from './checks';
 import { LATE, owedIn } from './customerProcesses';
 import { areAddressed, areWritten, beginLetters, LETTERS, lettersOn, noteLetters } from './letters';
-import { beginLoanRelief, beginRelief, settleRelief } from './relief';
+import { beginLoanRelief, beginRelief, demandRelief, settleRelief } from './relief';
 import { areGivenAway, beginTransfer, settleTransfer, TRANSFERS, transfersOn } from './transfers';
 
 /** The late charges of which the customer is let off. */
 const WAIVED = {
   subject: { key: 'waiveUniqueId', collection: 'lpc_waive_info', amount: 'applyWaiveAmount', immaterial: ['reason'] },
+  demands: demandRelief,
   onEnd: settleRelief,
 } as const;
 

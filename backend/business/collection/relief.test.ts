@@ -61,7 +61,7 @@ test('what was waived isn’t owed any more, and no more is waived than is open 
   expect(charges()[0]?.planReceInst).toBe((oldest?.planReceInst ?? 0) - 1);
   waive(open - 4);
   expect(openCharges(store, 'contract5')).toBe(1);
-  expect(() => waive(open)).toThrow('422');
+  expect(() => waive(open)).toThrow('最多可减免1.00');
   expect(openCharges(store, 'contract5')).toBe(1);
   // The statement doesn't say that it was paid.
   const stated = bookkeepingIn(store, dayjs().format('YYYY-MM-DD')).filter(({ loanId }) => loanId === 'loan5');

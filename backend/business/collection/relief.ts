@@ -2,11 +2,10 @@
 import { lateRents, loansOf, openCharges } from '@backend/business/receipts/contractDebts';
 import { book } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
-import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import { text } from '@backend/server/texts';
 import { releasedOf } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { groupBy } from 'lodash-es';
@@ -121,17 +120,28 @@ export function objectionToRelief({ content }: Pick<Stored, 'content'>, store: S
   return faultOfRelief(relief)?.join(' / ');
 }
 
-/**
- * A good end takes the charges off what is owed: as the application shares them out, else the oldest first. Some may have been
- * paid since the request.
- */
+const requestIn = (store: Store, { waiveUniqueId }: ContextFacts) =>
+  store.find(RELIEFS.collectionName, String(waiveUniqueId ?? ''));
+
+/** What a process waives. */
+const reliefOf = ({ content: { formData } }: Stored, { contractId, loanId }: Relief): Relief => {
+  return { ...formData, contractId, loanId };
+};
+
+/** Some of the charges may have been paid since the request, or waived with their rents. */
+export function demandRelief({ store, context }: Pick<Demanded, 'store' | 'context'>): void {
+  const document = requestIn(store, context);
+  const objection =
+    document && objectionToRelief({ content: { formData: { ...reliefOf(document, context as Relief) } } }, store);
+  if (objection) throw new EngineFailure(objection);
+}
+
+/** A good end takes the charges off what is owed: as the application shares them out, else the oldest first. */
 export function settleRelief({ outcome, context, store, record, now }: ProcessEnd): void {
-  const document = outcome === 'approved' && store.find(RELIEFS.collectionName, String(context.waiveUniqueId ?? ''));
+  const document = outcome === 'approved' && requestIn(store, context);
   if (!document) return;
-  const { contractId, loanId } = context as Relief;
-  const relief: Relief = { ...document.content.formData, contractId, loanId };
-  const objection = objectionToRelief({ content: { formData: { ...relief } } }, store);
-  if (objection) throw unprocessable(objection);
+  const relief = reliefOf(document, context as Relief);
+  const { loanId } = relief;
   const date = dayOf(now);
   const contract = contractOf(store, relief);
   const shares = sharesOf(relief);
