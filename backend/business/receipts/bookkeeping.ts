@@ -99,9 +99,10 @@ function partsOf(debt: Debt, today: string) {
 function chargeOf(debt: Debt, lines: ReturnType<typeof chargesBy>, waivedCharges: ReadonlySet<string>) {
   const openOverdueInterest = sumOf(lines, 'upaidOverdueInterest');
   const waived = debt.collectItemInfo.filter((item) => item.reverseState !== '1' && waivedCharges.has(item.itemId));
-  const collectedOverdueInterest = subtractAmounts(
-    sumOf(lines, 'collectedOverdueInterest'),
-    lines.length ? sumOf(waived, 'thisCollectAmount') : 0,
+  // More may have been waived than is due by now: a payment can turn out to have come earlier.
+  const collectedOverdueInterest = Math.max(
+    0,
+    subtractAmounts(sumOf(lines, 'collectedOverdueInterest'), sumOf(waived, 'thisCollectAmount')),
   );
   const overdueInterest = addAmounts(openOverdueInterest, collectedOverdueInterest);
   return { overdueInterest, collectedOverdueInterest, openOverdueInterest };

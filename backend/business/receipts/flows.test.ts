@@ -242,6 +242,29 @@ test('late charges stand beside the rent that was late', async () => {
   expect(content).toContainEqual(expect.objectContaining({ id: 'receivable3term1', collectedOverdueInterest: 64.8 }));
 });
 
+test('a rent that was paid earlier than its late charge says isn’t booked before the customer can get that back', () => {
+  const { store } = backend;
+  const [debtId, loanId] = ['receivable5bterm7', 'loan5b'];
+  const receipt = (daysAgo: number, transAmount: number) => {
+    const transDate = dayjs(at.now).subtract(daysAgo, 'day').format('YYYY-MM-DD');
+    return addFlow(store, { transCode: `late${daysAgo}`, transDate, transAmount }, at).flowid;
+  };
+  const pay = (flowid: string, amountType: string, thisCollectAmount: number) => {
+    claim(store, flowid, [{ loanId, debtId, amountType, thisCollectAmount }], at);
+    return verify(store, flowid, claimsOf(flowid), at);
+  };
+  // 95 days late, or 45.
+  const [later, earlier] = [receipt(0, 2_460.5), receipt(50, 51_800)];
+  const charge = itemsOf(store, pay(later, AMOUNT_TYPE.lateCharge, 2_460.5).flowid)[0];
+  const rent = () => pay(earlier, AMOUNT_TYPE.rent, 51_800);
+  expect(rent).toThrow('422');
+  reverse(store, String(charge?.itemId), dayjs(at.now).format('YYYY-MM-DD'), at);
+  rent();
+  expect(() => pay(later, AMOUNT_TYPE.lateCharge, 2_460.5)).toThrow('422');
+  pay(later, AMOUNT_TYPE.lateCharge, 1_165.5);
+  expect(refundRest(store, later, at).thisCollectAmount).toBe(1_295);
+});
+
 test('a payer who pays for others finds what they owe', () => {
   const payer = { custName: '南京安和医疗集团有限公司', planEndPayDate: '2999-01-01' };
   const found = detailRows(backend.store, 'inflow10pre2', payer).map(({ custName }) => custName);

@@ -10,7 +10,7 @@ import { isDay, unprocessable } from '@backend/server/calls';
 import type { Store } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
 import { remove, save } from '@backend/store/versions';
-import { uniq, uniqBy } from 'lodash-es';
+import { sortBy, uniq, uniqBy } from 'lodash-es';
 import { AMOUNT_TYPE } from '@/business/receipts/receivables';
 import {
   FLOW_STATE,
@@ -23,7 +23,7 @@ import { dayOf } from '@/core/dateUtil';
 import { compareAmounts, formatAmount, isPayable, subtractAmounts, sumOf } from '@/core/money';
 import { enterCollected, enterRest, enterUnclaimed, unclaimedOf, withdrawRest } from './bookings';
 import { FLOWS, flowOf, ITEMS, isClaim, itemOf, itemsOf } from './items';
-import { amountsOn } from './openAmounts';
+import { amountsOn, overpaidCharge } from './openAmounts';
 import { book, receivableOf, returnToDeposit } from './receivables';
 
 type AmountField = 'verifiedAmount' | 'mountedAmount' | 'backAmount' | 'otherAmount' | 'unVerifiedAmount';
@@ -143,10 +143,12 @@ export function verify(store: Store, flowid: string, items: readonly Booked[], a
       return { ...item, ...change };
     });
     demandLeft(flow, sumOf(claims, 'thisCollectAmount'));
-    for (const item of claims) bookItem(store, item, at);
+    // What the lateness of a rent costs depends on when that was paid.
+    for (const item of sortBy(claims, isOfCharge)) bookItem(store, item, at);
     return settle(store, flowid, FLOW_STATE.claimed, at);
   });
 }
+const isOfCharge = ({ amountType }: VerificationItem): boolean => amountType === AMOUNT_TYPE.lateCharge;
 const TWICE = '已核销的数据不能重复核销! / Amounts are verified once!';
 const GONE = '核销明细已变更，请重新查询 / These items have changed, please search again';
 
@@ -308,10 +310,25 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
   const booked = withSource(store, { ...item, verificationDate, detailVerificationStatus: '1' });
   if (loanId && debtId) {
     demandOpen(store, item, item.tradeDate);
+    const before = overpaidOn(store, loanId, debtId, at);
     book(store, loanId, { [debtId]: collectedBy(booked) }, at.by);
+    const after = overpaidOn(store, loanId, debtId, at);
+    if (after.amount > before.amount) throw unprocessable(overpaid(after, item.tradeDate));
   }
   putItem(store, booked, at);
   enterCollected(store, booked, at);
+}
+
+function overpaidOn(store: Store, loanId: string, debtId: string, { now }: At) {
+  const receivable = receivableOf(store, loanId);
+  const debt = receivable?.content.debt.find(({ id }) => id === debtId);
+  return { term: debt?.term, amount: receivable && debt ? overpaidCharge(store, receivable, debt, dayOf(now)) : 0 };
+}
+
+/** Its payment has to be free again, so that the customer gets back what was too much. */
+function overpaid({ term, amount }: ReturnType<typeof overpaidOn>, tradeDate: string): string {
+  const much = formatAmount(amount);
+  return `按${tradeDate}到账计算，第${term}期违约金多收${much}：请先反冲违约金的收款，再核销本款 / As this came on ${tradeDate}, ${much} too much was paid of the late charge for term ${term}: please reverse that payment first, then verify this one`;
 }
 
 const NO_DAY = '日期不正确 / This is no date';

@@ -1,9 +1,9 @@
 /** What receipts can pay: amounts due, and what their lateness costs as a row of its own. */
 import type { Store } from '@backend/server/contract';
-
+import { uniqBy } from 'lodash-es';
 import { AMOUNT_TYPE, type Collected, type Debt, openOf, type Receivable } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
-import { addAmounts, sumOf } from '@/core/money';
+import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { chargesOn } from './contractDebts';
 import { isClaim, isWaivedCharge, itemsOn } from './items';
 
@@ -52,6 +52,18 @@ function amountOn(
     reductionAmount: amountType === AMOUNT_TYPE.rent ? (waivedAmount ?? 0) : sum(isWaived),
     proCollect: sumOf(items.filter(isClaim), 'thisCollectAmount'),
   };
+}
+
+/** What was paid of a late charge beyond what it comes to: a payment of the rent can turn out to have come earlier. */
+export function overpaidCharge(store: Store, { content }: Receivable, debt: Debt, date: string): number {
+  const isPaid = (item: Collected) =>
+    item.amountType === AMOUNT_TYPE.lateCharge && item.reverseState !== '1' && !isWaivedCharge(store, item);
+  const paid = sumOf(debt.collectItemInfo.filter(isPaid), 'thisCollectAmount');
+  if (!paid) return 0;
+  const lines = chargesOn(store, String(content.formData.contractId), [debt], date);
+  // Each payment of the charge has a line of its own.
+  const due = sumOf(uniqBy(lines, 'eachIndex'), 'planOverdueInterest');
+  return Math.max(0, subtractAmounts(paid, due));
 }
 
 /** What the lateness of a rent costs until a day, paid or not. */
