@@ -1,6 +1,5 @@
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
-import { withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { activate } from './activations';
@@ -39,9 +38,4 @@ test('a payment becomes a loan with schedule and receivable; what was held back 
   ]);
   expect(store.find('contract_main_info', 'contract3')?.content.formData.loanNumsCommitId).toContain(loan.commitId);
   expect(() => activate(store, { ...payout, amount: 0.01 })).toThrow('3,000,000.00');
-
-  // The bank pays a week late, after the day on which the rent was to start.
-  const started = withFields(loan, { onHireStartDate: '2027-02-05' });
-  const late = activate(store, { ...payout, date: '2027-02-08', applied: started }, 'user-huangbo');
-  expect(late.content.formData.onHireStartDate).toBe('2027-02-08');
 });

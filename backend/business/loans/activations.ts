@@ -96,8 +96,6 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
     ...{ loanAmount: amount, actualAmount: amount, estimateLoanDate: date, actualLoanDate: date },
     ...{ payeeInfo: payees, chargeList: charges, marginList: deposits, _isValidate: true },
     ...more,
-    // No rent starts before the money has left.
-    ...(startsBefore(date, applied) && { onHireStartDate: date }),
   };
   const draft = save(store, LOANS, { schemaUniqueCode: 'lendApplication', ...applied, content: { formData } }, by);
   const named = save(store, LOANS, withFields(draft, { activationUniqueId: draft.id }), by);
@@ -109,11 +107,6 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   noteInContract(store, contractId, loan, by);
   return loan;
 }
-
-const startsBefore = (date: string, applied: Stored | undefined): boolean => {
-  const day = dayOf(applied?.content.formData.onHireStartDate);
-  return Boolean(day) && day < date;
-};
 
 /**
  * Whoever decides on its schedule just now goes on from its new day, and from what was lent. Where no schedule comes of that,

@@ -25,6 +25,9 @@ async function firm() {
   const backend = await startBackend({ now: () => now });
   onTestFinished(() => backend.stop());
   const { store } = backend;
+  const pass = (days: number) => {
+    now = new Date(2026, 4, 20 + days, 10);
+  };
   const begin = (user: string, key: string, context: Record<string, unknown>) => {
     const [{ processId }] = start(actingAs(store, user, now), key, context) as [WorkItem];
     const facts = store.find('flow_business_record', processId)?.content.formData ?? {};
@@ -68,9 +71,10 @@ async function firm() {
       const { id: applyId } = save(store, AMENDMENTS, { content: { formData } });
       settleAmendment({ store, outcome: 'approved', context: { applyId }, record: {}, now } as unknown as ProcessEnd);
     },
+    pass,
     /** What the bank says of a payment, so many days later. */
     answer(paymentId: string, result: Result, days = 0) {
-      now = new Date(2026, 4, 20 + days, 10);
+      pass(days);
       const instructionId = String(instructionsOf(need(store.find(PAYMENTS, paymentId)))[0]?.uniqueId);
       recordResult(store, { paymentId, instructionId, result }, { now, by: 'user-wangqiang' });
     },
@@ -107,6 +111,15 @@ test('the bank cancels the payout while an adjustment is decided on, which can o
     name: '',
   });
   expect([store.find(LOANS, 'loan4'), scheduleDocumentOf(store, 'loan4')]).toEqual([undefined, undefined]);
+});
+
+test('a term that has fallen due meanwhile isn’t raised: its customer could not have paid that in time', async () => {
+  const { agreeing, adjust, pass } = await firm();
+  const { process, type } = adjust('zhangwei', 'loan1');
+  type({ 5: 700_000, 12: 0 });
+  agreeing(process, 'zhangwei zhoumin');
+  pass(60);
+  expect(() => agreeing(process, 'hejun')).toThrow('第5期已于2026-07-05到期，不能再调高至773,912.82');
 });
 
 test('a workbook that was made for another day of the payout has to be imported anew', async () => {

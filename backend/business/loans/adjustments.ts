@@ -2,7 +2,7 @@
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { demandRoomForPaid } from '@backend/business/receipts/receivables';
 import { demandLent, demandTurn, loansAtWork } from '@backend/business/schedules/asking';
-import { LOANS, loansOwed, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { cellsInForce, LOANS, loansOwed, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -11,10 +11,11 @@ import { changeInPlace, need, releasedOf, save } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { memoize } from 'lodash-es';
-import { hasRows } from '@/business/schedules/records';
+import { hasRows, isRent, type RentCell } from '@/business/schedules/records';
 import type { AgreedRow } from '@/business/schedules/terms';
+import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
-import { sameAmount } from '@/core/money';
+import { compareAmounts, formatAmount, sameAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { ADJUSTMENTS, adjustedLoan, agreedRows, agreedTerms, makeAdjusted } from './adjustedSchedules';
@@ -105,10 +106,11 @@ function demandAsPaid(store: Store, adjustment: Stored): void {
 }
 
 /** Who decides sees a schedule that can come into force. One from a workbook is gone once the bank has paid on another day. */
-export function demandAdjusted({ store, context, processId }: Demanded): void {
+export function demandAdjusted({ store, context, processId, now }: Demanded): void {
   demandTurn(store, [context.loanUniqueId], processId);
   const { id, content } = adjustedLoan(store, adjustmentIn(store, context));
-  if (scheduleDocumentOf(store, id)?.status === 'RELEASE') {
+  const schedule = scheduleDocumentOf(store, id);
+  if (!schedule || schedule.status === 'RELEASE') {
     const day = content.formData.actualLoanDate;
     throw new EngineFailure([
       `借据于${day}放款，还没有据此调整的租金表：请申请人生成或导入`,
@@ -116,6 +118,22 @@ export function demandAdjusted({ store, context, processId }: Demanded): void {
     ]);
   }
   demandRoomForPaid(store, id);
+  demandInTime(schedule.content.rentSchedule.rentCells, cellsInForce(store, id), dayOf(now));
+}
+
+/** Nobody could pay in time what is asked for on a day that has passed while others decided on it. */
+function demandInTime(cells: readonly RentCell[], inForce: readonly RentCell[], today: string): void {
+  const before = new Map(inForce.map((cell) => [cell.id, cell]));
+  const dueOf = (cell: RentCell | undefined) =>
+    cell && isRent(cell) && String(cell.payDate) < today ? (cell.currentRent ?? 0) : 0;
+  const raised = cells.find((cell) => compareAmounts(dueOf(cell), dueOf(before.get(cell.id))) > 0);
+  if (!raised) return;
+  const { term, payDate, currentRent } = raised;
+  const amount = formatAmount(currentRent);
+  throw new EngineFailure([
+    `第${term}期已于${payDate}到期，不能再调高至${amount}：请申请人重新生成调整后的租金表`,
+    `Term ${term} fell due on ${payDate}, and can’t be raised to ${amount} any more: its applicant has to make the adjusted schedule anew`,
+  ]);
 }
 
 /** From now on what was typed belongs to the loan's terms: whatever makes its schedule anew goes on from there. */
