@@ -1,7 +1,7 @@
 /** A running contract is repaid otherwise from now on: which loans that can be, and what becomes of their schedules. */
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { demandRoomForPaid } from '@backend/business/receipts/receivables';
-import { demandLent, demandTurn, loansAtWork } from '@backend/business/schedules/asking';
+import { demandLent, demandTurn, faultOfLoans, loansAtWork } from '@backend/business/schedules/asking';
 import { cellsInForce, LOANS, loansOwed, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -23,10 +23,7 @@ import { settleLoan } from './outcomes';
 
 const CONTRACTS = 'contract_main_info';
 
-const NOTHING_OPEN = text([
-  '该合同没有可调整的借据，或正在其他流程中',
-  'No loan of this contract can be adjusted, or another process decides on it',
-]);
+const NOTHING_OPEN = text(['该合同没有可调整的借据', 'No loan of this contract can be adjusted']);
 const SEVERAL = text([
   '该合同有多笔借据，请从合同调整中选择借据',
   'This contract has several loans: please choose one among the contracts',
@@ -51,7 +48,10 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Co
         : projectUniqueId && content.formData.projectUniqueId === projectUniqueId,
     );
   const [loan, ...others] = contract ? adjustableIn(store)(contract).filter(({ id }) => !loanId || id === loanId) : [];
-  if (!contract || !loan) throw new EngineFailure(NOTHING_OPEN);
+  if (!contract || !loan) {
+    const ids = contract ? loansOf(store, contract.id).map(({ id }) => id) : [];
+    throw new EngineFailure(faultOfLoans(store, loansAtWork(store), ids) ?? NOTHING_OPEN);
+  }
   if (others.length) throw new EngineFailure(SEVERAL);
   const { custId, custName, ContractCode, projectUniqueId: project } = contract.content.formData;
   demandTheirs({ store, user }, custId, custName);

@@ -1,6 +1,6 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
 import { demandRoomForPaid } from '@backend/business/receipts/receivables';
-import { demandLent, demandTurn, loansAtWork } from '@backend/business/schedules/asking';
+import { demandLent, demandTurn, faultOfLoans, loansAtWork } from '@backend/business/schedules/asking';
 import { scheduleFrom } from '@backend/business/schedules/schedule';
 import {
   cellsInForce,
@@ -32,7 +32,7 @@ import type { ContextFacts } from '@/workflow/context';
 export const STARTS = 'contract_startingRent_info';
 
 const NO_LOAN = text(['请选择已放款的借据', 'Please choose a loan that was paid out']);
-const STARTED = text(['该借据已起租，或正在起租流程中', 'The rent of this loan has started, or is about to']);
+const STARTED = text(['该借据已起租', 'The rent of this loan has started']);
 
 const cellsOf = (store: Store, loanId: string) =>
   scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? [];
@@ -69,7 +69,9 @@ export function beginRentStart(start: ProcessStart): ContextFacts {
   if (!loan) throw new EngineFailure(NO_LOAN);
   const { loanNum, contractId, contractCode, custId, custName, loanAmount, actualLoanDate } = loan.content.formData;
   demandTheirs(start, custId, custName);
-  if (!awaitsStart(store, loan)) throw new EngineFailure(STARTED);
+  if (!awaitsStart(store, loan)) {
+    throw new EngineFailure(faultOfLoans(store, loansAtWork(store), [loan.id]) ?? STARTED);
+  }
   const rents = cellsOf(store, loan.id).filter(isRent);
   const formData = {
     loanUniqueId: loan.id,
