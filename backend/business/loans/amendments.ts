@@ -1,5 +1,6 @@
 /** How an amendment of loans that were paid out begins, and which loans it can be about. */
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
+import { receivableOf } from '@backend/business/receipts/receivables';
 import { loansAtWork } from '@backend/business/schedules/asking';
 import { loansOwed } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -41,21 +42,21 @@ export function changeableLoans(store: Store, custId: unknown): Stored[] {
 }
 
 /**
- * The request, with how much was left of each loan when its amount was agreed on. Where it doesn't say that, the loans as they
- * stood when it was saved last do.
+ * The request, with how much was left of each loan when its amount was agreed on. One of an earlier version doesn't say that:
+ * the loans do, as they stood when it was saved last.
  */
 export function requestIn(store: Store, applyId: unknown): LoanAmendment | undefined {
   const request = store.find(AMENDMENTS, String(applyId ?? ''));
   if (!request) return undefined;
-  const { alteredTime = '', content } = request;
+  const { content, alteredTime = '' } = request;
   const isSilent = ({ restPrincipal, prepayDate }: LoanChange) => restPrincipal === undefined && prepayDate;
   if (!chosenLoans(content.formData, CHANGE.prepayment).some(isSilent)) return content.formData;
   const then = statesAt(store, 'account_receivable', alteredTime) as readonly unknown[] as readonly Receivable[];
   const prepaySchedule = listIn<LoanChange>(content.formData.prepaySchedule).map((row) => {
-    const receivable = then.find((one) => one.content.loanId === row.activationUniqueId);
-    return isSilent(row) && receivable
-      ? { ...row, restPrincipal: principalAfter(openRentsOf(receivable), row.prepayDate ?? '') }
-      : row;
+    if (!isSilent(row)) return row;
+    const { activationUniqueId: loanId, prepayDate = '' } = row;
+    const receivable = then.find((one) => one.content.loanId === loanId) ?? receivableOf(store, loanId);
+    return { ...row, restPrincipal: principalAfter(openRentsOf(receivable), prepayDate) };
   });
   return { ...content.formData, prepaySchedule };
 }

@@ -17,8 +17,10 @@ import { listChanged } from './amendedContracts';
 import { rules } from './rules/loans';
 
 let backend: TestBackend;
+let now: Date;
 beforeEach(async () => {
-  backend = await startBackend({ isPlain: true });
+  now = new Date();
+  backend = await startBackend({ isPlain: true, now: () => now });
 });
 afterEach(() => backend.stop());
 
@@ -137,4 +139,17 @@ test('customers sign for what they owe on the day, not for what they have paid s
   expect(owed()).toBe(1_620_200);
   pay('loan5', 'receivable5term8', 70_200);
   expect(() => approve(drawnUp, 'gaofei')).toThrow('第8期');
+});
+
+test('a request of an earlier version, which doesn’t say what was left of its loan, goes by the day on which it was saved', () => {
+  const { store } = backend;
+  const request = requestOf('process2b');
+  const [{ restPrincipal, ...row }] = request.content.formData.prepaySchedule as [LoanChange];
+  expect(restPrincipal).toBe(5_600_000);
+  const { prepaySchedule, ...before } = request.content.formData;
+  store.put(AMENDMENTS, { ...request, content: { formData: { ...before, prepaySchedule: [row] } } });
+  now = new Date(now.getTime() + 60_000);
+  pay('loan2', 'receivable2term12');
+  openAnew(acting('gaofei'), stepOf('process2b').id);
+  expect(() => approve('process2b', 'gaofei')).toThrow('5,256,000.00');
 });

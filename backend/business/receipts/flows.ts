@@ -370,7 +370,7 @@ function demandOpen(store: Store, one: Claim, date: string, less?: 'proCollect')
   const debt = receivable?.content.debt.find(({ id }) => id === one.debtId);
   const due = receivable && debt && amountsOn(store, receivable, debt, date);
   const found = due?.find(({ amountType }) => amountType === (one.amountType ?? AMOUNT_TYPE.rent));
-  if (!receivable || !found) throw unprocessable('应收款不存在 / There is no such amount due');
+  if (!receivable || !found) throw unprocessable(NOT_DUE);
   const open = less ? subtractAmounts(found.open, found[less]) : found.open;
   if (compareAmounts(one.thisCollectAmount, open) > 0) {
     const left = formatAmount(Math.max(0, open));
@@ -381,6 +381,9 @@ function demandOpen(store: Store, one: Claim, date: string, less?: 'proCollect')
   const { custId, custName } = receivable.content.formData as { custId?: string; custName?: string };
   return { custId, custName };
 }
+/** An early end, or another schedule, can come into force after something was claimed. */
+const NOT_DUE =
+  '应收款不存在，或已随还款计划变更取消：请解除匹配后重新认款 / This isn’t due, perhaps not any more: please give the claim up, and claim the receipt for something else';
 const NO_AMOUNT = '收取金额应大于0，且最多两位小数 / Amounts are more than 0, with two decimals at most';
 
 function demandLeft({ transCode, unVerifiedAmount }: Flow, amount: number, claimed = 0): void {

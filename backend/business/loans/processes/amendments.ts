@@ -42,7 +42,10 @@ function handIn(sent: Sent): void {
 }
 
 const renewed: Partial<Station> = {
-  onOpened: ({ store, context, user }) => renewRequest(store, AMENDMENTS, context.applyId, user.id),
+  onOpened({ store, context, user }) {
+    const request = store.find(AMENDMENTS, String(context.applyId))?.content.formData ?? {};
+    if (asksFor(request, CHANGE.guarantees)) renewRequest(store, AMENDMENTS, context.applyId, user.id);
+  },
 };
 
 export const definitions = [
