@@ -3,13 +3,16 @@ import { principalOut, wasBooked } from '@backend/business/receipts/bookedParts'
 import { loanOf } from '@backend/business/receipts/dues';
 import { instructionsOf, PAYMENTS } from '@backend/business/receipts/payments';
 import { isFactoring } from '@backend/business/schedules/storedSchedules';
-import type { Store, StoredQuery } from '@backend/server/contract';
+import type { Store, Stored, StoredQuery } from '@backend/server/contract';
 import { releasedOf, save } from '@backend/store/versions';
 import { ACCOUNTS, COMPARED, type Compared, type Comparison, periodOf } from '@/business/accounting/comparison';
-import { PAYMENT_TYPE, RESULT } from '@/business/receipts/payments';
+import { heldBack } from '@/business/factoring/paymentCharges';
+import type { BankInstruction } from '@/business/factoring/paymentRequests';
+import { PAYMENT_TYPE, type PaymentType, RESULT } from '@/business/receipts/payments';
 import type { Receivable } from '@/business/receipts/receivables';
 import { isRent, ROW } from '@/business/schedules/records';
-import { readAmount, subtractAmounts, sumOf } from '@/core/money';
+import type { FormValues } from '@/core/documents/types';
+import { addAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { linesIn } from './batches';
 import { type At, entriesIn } from './entries';
@@ -46,53 +49,85 @@ export function financeSide(store: Store, item: Compared, date: string): Side[] 
 
 export function businessSide(store: Store, item: Compared, date: string): Side[] {
   if (item === 'payouts') return paidBy(store, date);
-  const paidOut = new Set(
-    store.all(PAYMENTS).flatMap(({ content: { formData } }) => [formData.loanId, ...listIn<unknown>(formData.loanIds)]),
-  );
-  return (store.all('account_receivable') as readonly unknown[] as readonly Receivable[])
-    .filter(({ content }) => paidOut.has(content.loanId))
-    .flatMap((one) => kept(store, one, item, date));
+  const payments = new Map<unknown, Stored[]>();
+  for (const payment of store.all(PAYMENTS)) {
+    const { activationId, loanId = activationId, loanIds } = payment.content.formData;
+    for (const id of [loanId, ...listIn<unknown>(loanIds)]) payments.set(id, [...(payments.get(id) ?? []), payment]);
+  }
+  return (store.all('account_receivable') as readonly unknown[] as readonly Receivable[]).flatMap((one) => {
+    const own = payments.get(one.content.loanId);
+    return own ? kept(store, one, own, item, date) : [];
+  });
+}
+
+/** What has left of a payment by a day. */
+const paidOf = (payment: Stored, date: string): readonly BankInstruction[] =>
+  payment.status === 'RELEASE'
+    ? instructionsOf(payment).filter(
+        ({ workFlowResult, paymentDate }) => workFlowResult === RESULT.succeeded && String(paymentDate) <= date,
+      )
+    : [];
+
+const paidIn = (payments: readonly Stored[], type: PaymentType, date: string): readonly BankInstruction[] =>
+  payments.filter(({ content }) => content.formData.paymentType === type).flatMap((payment) => paidOf(payment, date));
+
+/** What has left of a loan by a day, with what was held back from it. Several loans are only paid as a whole. */
+function lentBy(payments: readonly Stored[], { loanAmount, chargeList, marginList }: FormValues, date: string): number {
+  const paid = paidIn(payments, PAYMENT_TYPE.request, date);
+  if (!paid.length) return 0;
+  if (payments.some(({ content }) => listIn(content.formData.loanIds).length)) return readAmount(loanAmount as string);
+  return addAmounts(sumOf(paid, 'payeeAmount'), heldBack(chargeList, marginList));
 }
 
 /** What the business has had paid. Expenses are none of it. */
 const paidBy = (store: Store, date: string): Side[] =>
   store
     .all(PAYMENTS)
-    .filter(({ status, content }) => status === 'RELEASE' && content.formData.paymentType !== PAYMENT_TYPE.other)
+    .filter(({ content }) => content.formData.paymentType !== PAYMENT_TYPE.other)
     .flatMap((payment) =>
-      instructionsOf(payment)
-        .filter(({ workFlowResult, paymentDate }) => workFlowResult === RESULT.succeeded && String(paymentDate) <= date)
-        .map(({ uniqueId, payee, payeeAmount, paymentDate }) => ({
-          ...{ id: String(uniqueId), date: String(paymentDate) },
-          ...{ name: `${payment.content.formData.workFlowNO} ${payee ?? ''}`.trim(), amount: readAmount(payeeAmount) },
-        })),
+      paidOf(payment, date).map(({ uniqueId, payee, payeeAmount, paymentDate }) => ({
+        ...{ id: String(uniqueId), date: String(paymentDate) },
+        ...{ name: `${payment.content.formData.workFlowNO} ${payee ?? ''}`.trim(), amount: readAmount(payeeAmount) },
+      })),
     );
 
 /** What a loan, or its deposit, comes to on the day. */
-function kept(store: Store, { id, content }: Receivable, item: Compared, date: string): Side[] {
+function kept(
+  store: Store,
+  { id, content }: Receivable,
+  payments: readonly Stored[],
+  item: Compared,
+  date: string,
+): Side[] {
   const loan = loanOf(store, content.loanId)?.content.formData;
   const contract = store.find(releasedOf('contract_main_info'), String(loan?.contractId ?? ''))?.content.formData;
   const begins = String(loan?.actualLoanDate ?? '');
-  if (!loan || begins > date) return [];
+  const lent = loan ? lentBy(payments, loan, date) : 0;
+  if (!loan || !lent) return [];
   const row = (amount: number): Side[] =>
     amount ? [{ id, date: begins, name: `${loan.loanNum} ${content.formData.custName}`, amount }] : [];
   if (item === 'deposits') {
-    const moves = (content.margin ?? []).flatMap((one) => one.moves ?? []).filter((move) => move.date <= date);
+    // What goes back to customers leaves when the bank pays it.
+    const refunds = new Set(payments.map((payment) => payment.id));
+    const moves = (content.margin ?? [])
+      .flatMap((one) => one.moves ?? [])
+      .filter((move) => move.date <= date && !refunds.has(move.id));
     const items = content.debt.filter(({ term }) => term === ROW.deposit).flatMap((debt) => debt.collectItemInfo);
-    const paidIn = sumOf(
+    const collected = sumOf(
       items.filter((item) => wasBooked(item, date)),
       'thisCollectAmount',
     );
     return row(
       subtractAmounts(
-        paidIn,
+        collected,
         sumOf(moves, ({ kind, amount }) => (kind === 'fill' ? -amount : amount)),
+        sumOf(paidIn(payments, PAYMENT_TYPE.deposit, date), 'payeeAmount'),
       ),
     );
   }
   if (isFactoring(contract?.businessType) !== (item === 'factoring')) return [];
   const out = sumOf(content.debt.filter(isRent), (debt) => principalOut(debt, date));
-  return row(subtractAmounts(loan.loanAmount, out));
+  return row(subtractAmounts(lent, out));
 }
 
 /** Keeps the results of a month; those that were there are replaced. */

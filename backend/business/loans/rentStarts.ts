@@ -104,11 +104,7 @@ export const startedLoan = (store: Store, { content: { formData } }: Stored): St
 /** Renews the schedule of the loan, from the application as it was saved. */
 export function generateStarted(store: Store, start: Stored, by?: string): ScheduleReply {
   const loan = startedLoan(store, start);
-  // The bank may have paid out later than the application says.
-  const started = {
-    ...start.content.formData,
-    loanDateReal: String(loan.content.formData.actualLoanDate),
-  } as RentStart;
+  const started = start.content.formData as RentStart;
   const fault = faultOfStartDay(started, cellsSoFar(store, loan.id)) ?? faultsOfFunding(started)[0];
   if (fault) return { message: fault.join(' / ') };
   return isImported(store, loan) || isAsPlanned(store, LOANS, need(store.find(LOANS, loan.id)))

@@ -193,6 +193,19 @@ test('once a rent was paid, the pay days stay, and the payment is cancelled as a
   expect(loan().content.formData.loanAmount).toBe(1_000_000);
 });
 
+test('business and books agree that a loan is as much as the bank has paid', async () => {
+  const { businessSide } = await import('@backend/business/accounting/comparison');
+  inParts(1_000_000, 500_000);
+  const lent = () =>
+    businessSide(backend.store, 'factoring', today.format('YYYY-MM-DD')).find(({ id }) => id === 'receivable4')?.amount;
+  const amounts = [lent()];
+  for (const which of [1, 0]) {
+    answer('1', at(0, 10), which);
+    amounts.push(lent());
+  }
+  expect(amounts).toEqual([1_500_000, 1_000_000, undefined]);
+});
+
 test('several loans of one payment fail, begin and are cancelled together', () => {
   const { store } = backend;
   const collection = 'manufacturer:contract_loan_info';
