@@ -1,8 +1,24 @@
+import { instructionsOf, PAYMENTS, recordResult } from '@backend/business/receipts/payments';
 import { cellsInForce, storeSchedule } from '@backend/business/schedules/storedSchedules';
+import type { Stored } from '@backend/server/contract';
+import { changeInPlace, need, publish, save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
+import type { ProcessEnd } from '@backend/workflow/definition';
+import { start } from '@backend/workflow/engine';
+import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { PAID_OUT } from '@/business/manufacturers/records';
+import type { Result } from '@/business/receipts/payments';
 import { ALGORITHM } from '@/business/schedules/terms';
-import { areLoansComplete, demandAccounts, demandCredit, payLoans } from './manufacturers';
+import { listIn } from '@/core/values';
+import {
+  areLoansComplete,
+  CHARGE_APPLICATIONS,
+  demandAccounts,
+  demandCredit,
+  payFees,
+  payLoans,
+} from './manufacturers';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -67,4 +83,30 @@ test('a loan whose rents are imported is paid with them, and not without', () =>
   expect(isComplete()).toBe(true);
   pay();
   expect(cellsInForce(store, loan.id)).toMatchObject(rents);
+});
+
+test('a manufacturer gets the fee of a loan once that was paid out, and anew if the bank has cancelled it', () => {
+  const { store } = backend;
+  const now = new Date();
+  const as = (username: string) => actingAs(store, username, now);
+  agree(as('gaofei'), 'process9');
+  const chargeList = [{ uniqueId: 'fee', collectOrExpend: PAID_OUT, chargeAmount: 1000 }];
+  changeInPlace(store, LOANS, 'loan9', { chargeList });
+  const begin = () => start(as('zhangwei'), 'manufactureChargeApproval', { loanIds: 'loan9' });
+  const answer = (payment: Stored | undefined, result: Result) => {
+    const [{ uniqueId: instructionId = '' } = {}] = instructionsOf(need(payment));
+    recordResult(store, { paymentId: need(payment).id, instructionId, result }, { now });
+  };
+  const payout = store.all(PAYMENTS).find(({ content }) => listIn<string>(content.formData.loanIds).includes('loan9'));
+  answer(payout, '1');
+  expect(begin).toThrow('放款未成功');
+  answer(payout, '0');
+
+  const application = save(store, CHARGE_APPLICATIONS, { content: { formData: { accountName: '拓研' } } });
+  const context = { manufactureChargeId: application.id, loanIds: 'loan9', chargeIds: 'fee' };
+  payFees({ outcome: 'approved', context, store, record: { id: 'process' }, now } as ProcessEnd);
+  publish(store, CHARGE_APPLICATIONS, need(store.find(CHARGE_APPLICATIONS, application.id)));
+  expect(begin).toThrow('未申请费用');
+  answer(store.all(PAYMENTS).at(-1), '2');
+  expect(begin).not.toThrow();
 });

@@ -4,7 +4,8 @@
  */
 import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
-import { type Payee, recordPayment } from '@backend/business/receipts/payments';
+import { isCancelledWhole, PAYMENTS, type Payee, recordPayment } from '@backend/business/receipts/payments';
+import { receivableOf } from '@backend/business/receipts/receivables';
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
 import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
@@ -232,11 +233,18 @@ export function payLoans({ outcome, context, store, record, now }: ProcessEnd): 
   );
 }
 
-/** Tells the service fees that come with a loan, and that nobody has applied for yet. */
+/** Tells the service fees that come with a loan, and that nobody has applied for yet, or the bank never paid. */
 export function openFeesIn(store: Store): (loan: Stored) => Fields[] {
+  const cancelled = new Set(
+    store
+      .all(PAYMENTS)
+      .filter(isCancelledWhole)
+      .map(({ content }) => content.formData.manufactureChargeId),
+  );
+  const applications = store.all(releasedOf(CHARGE_APPLICATIONS)).filter(({ id }) => !cancelled.has(id));
   const taken = new Set(
     [
-      ...store.all(releasedOf(CHARGE_APPLICATIONS)).map(({ content }) => content.formData.chargeIds),
+      ...applications.map(({ content }) => content.formData.chargeIds),
       ...runningRecords(store).map((process) => idsIn(process.content.formData.chargeIds)),
     ].flat(),
   );
@@ -258,6 +266,7 @@ export function beginFees(start: ProcessStart): ContextFacts {
   const [custId, other] = [...new Set(loans.map(({ content }) => content.formData.custId))];
   const fees = loans.flatMap(openFeesIn(store));
   if (!custId || !fees.length) throw new EngineFailure(NO_FEES);
+  demandLoansPaid(start);
   if (other) throw new EngineFailure(SEVERAL);
   const { custName } = fieldsOf(store.find('customer_basic_info', String(custId)));
   demandTheirs(start, custId, custName);
@@ -277,6 +286,17 @@ function feesAskedFor(store: Store, { loanIds, chargeIds }: ContextFacts): Field
     .filter(({ uniqueId }) => wanted.includes(String(uniqueId)));
 }
 
+const NOT_LENT = text([
+  '有借据的放款未成功或已撤销，其费用不能支付',
+  'The payout of a loan failed or was cancelled: its fees can’t be paid',
+]);
+
+/** The manufacturer gets them for loans that were paid out. */
+export function demandLoansPaid({ store, context }: Pick<Sent, 'store' | 'context'>): void {
+  const isPaidOut = (id: string) => receivableOf(store, id) && !receivableOf(store, id)?.content.awaitsPayout;
+  if (!idsIn(context.loanIds).every(isPaidOut)) throw new EngineFailure(NOT_LENT);
+}
+
 const FEES = text(['费用合计', 'Fees']);
 
 export const amountsOfFees = (store: Store, context: ContextFacts): Record<string, number> => ({
@@ -294,5 +314,6 @@ export function payFees({ outcome, context, store, record, now }: ProcessEnd): v
   const amount = sumOf(feesAskedFor(store, context), 'chargeAmount');
   const payees = [{ accountName, openingBank, bankAccountNo, amount }];
   const date = dayjs(now).format('YYYY-MM-DD');
-  recordPayment(store, { kind: 4, flowId: record.id, date, payees, more: { custId, custName } }, record.createdUserId);
+  const more = { custId, custName, manufactureChargeId: application.id };
+  recordPayment(store, { kind: 4, flowId: record.id, date, payees, more }, record.createdUserId);
 }
