@@ -100,6 +100,20 @@ test('no more is waived than was estimated and handed in, and nothing of other c
   expect(after && debtsFor(after, APPLY_TYPE.waiver)).toEqual(before);
 });
 
+test('a loan that the bank can still refuse to pay out is neither waived nor written off', () => {
+  const { store } = backend;
+  const waive = (days: number) => {
+    const amounts = { estimateWaiveAmt: 999_999_999, actualWaiveAmt: 999_999_999 };
+    const activationInfo = [{ activationUniqueId: 'loan4', select: true }];
+    const id = handIn({ custId: 'cust1004', applyType: APPLY_TYPE.waiver, ...amounts, activationInfo });
+    postWaiver(store, id, { ...FINANCE, now: dayjs(FINANCE.now).add(days, 'day').toDate() });
+  };
+  expect(() => waive(0)).toThrow('422');
+  expect(owedOn(store, 'contract4')).toBeGreaterThan(0);
+  waive(2);
+  expect(owedOn(store, 'contract4')).toBe(0);
+});
+
 test.each([
   [{ applyStatus: '2' }, undefined],
   [{ applyStatus: '0', estimateWriteOffAmt: 9_000_000 }, '不能修改'],

@@ -9,6 +9,7 @@ import { limitsBehind, relieveSecurity } from '@backend/business/loans/security'
 import { kindOf } from '@backend/business/receipts/bookings';
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { flowOf, isClaim, itemsOn } from '@backend/business/receipts/items';
+import { isPaidForGood, PAYMENTS } from '@backend/business/receipts/payments';
 import { book, depositLeft, receivableOf } from '@backend/business/receipts/receivables';
 import { forbidden, unprocessable } from '@backend/server/calls';
 import type { Store, StoredIn } from '@backend/server/contract';
@@ -29,6 +30,7 @@ import {
 } from '@/business/collection/waivers/records';
 import type { Guarantee } from '@/business/credit/records';
 import type { Bill } from '@/business/invoices/records';
+import { PAYMENT_TYPE } from '@/business/receipts/payments';
 import {
   AMOUNT_TYPE,
   type Collected,
@@ -103,6 +105,7 @@ export function postWaiver(store: Store, id: string, at: At): void {
     if (receivables.some(({ content }) => content.formData.custId !== waiver.custId)) throw unprocessable(OF_OTHERS);
     const found = new Map<unknown, Partial<Activation>>(
       receivables.map((receivable) => {
+        demandPaidOut(store, receivable, at.now);
         const isVerficaAmt = demandReady(store, receivable, date);
         const amount = sumOf(debtsFor(receivable, waiver.applyType), openOf);
         return [receivable.content.loanId, { isVerficaAmt, [amountName]: amount }];
@@ -157,6 +160,21 @@ function demandAllowed(store: Store, waiver: Waiver, actual: Partial<Waiver>): v
       '应收款已变更，请退回后重新申请入账 / More is owed than when this was handed in: please return it',
     );
   }
+}
+
+/** What the bank can still take back was never lent, and isn't in the books yet. */
+function demandPaidOut(store: Store, { content: { loanId } }: Receivable, now: Date): void {
+  const open = store.all(PAYMENTS).find((payment) => {
+    const { paymentType, loanId: own, loanIds } = payment.content.formData;
+    const isPayout = paymentType === PAYMENT_TYPE.request && payment.status === 'RELEASE';
+    const isOwn = own === loanId || listIn<unknown>(loanIds).includes(loanId);
+    return isPayout && isOwn && !isPaidForGood(payment, now);
+  });
+  if (!open) return;
+  const number = open.content.formData.workFlowNO;
+  throw unprocessable(
+    `放款付款${number}尚未最终完成，待银行付款且结果不能再修改后方可入账 / Payment ${number} can still be cancelled: please wait until the bank has paid it for good`,
+  );
 }
 
 /** Money that is there is booked first, and what the customer pays, or is billed, from this month on isn't waived. */

@@ -14,15 +14,13 @@ import {
   faultOfDeduction,
   sumOfDeducted,
 } from '@/business/contracts/margins/deductions';
-import { clockAt, RESULT } from '@/business/receipts/payments';
 import { AMOUNT_TYPE, type Debt, isHeldBack, openOf, type Receivable } from '@/business/receipts/receivables';
 import { ROW } from '@/business/schedules/records';
-import { dayOf } from '@/core/dateUtil';
 import { compareAmounts, readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { bookDeduction } from './flows';
-import { instructionsOf, isForGood, PAYMENTS } from './payments';
+import { isPaidForGood, PAYMENTS } from './payments';
 import { depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
 export const DEDUCTIONS = 'contract_margin_deduction';
@@ -59,18 +57,13 @@ export const isDepositTaken = (store: Store, loanId: string, payer: string | und
 
 /** A deposit that was held back from a payout is there once the bank can't take that back any more. */
 export function demandThere(store: Store, loanId: unknown, payer: unknown, now: Date): void {
-  const clock = clockAt(dayOf(now), now);
   const deposits = receivableOf(store, loanId)?.content.debt.filter(
     (debt) => debt.term === ROW.deposit && (!payer || debt.payer === payer),
   );
   for (const debt of deposits ?? []) {
     for (const item of debt.collectItemInfo.filter((one) => isHeldBack(debt, one))) {
       const payout = store.find(PAYMENTS, item.flowid ?? '');
-      if (
-        !payout ||
-        instructionsOf(payout).every((one) => one.workFlowResult === RESULT.cancelled || isForGood(one, clock))
-      )
-        continue;
+      if (!payout || isPaidForGood(payout, now)) continue;
       const number = payout.content.formData.workFlowNO;
       throw new EngineFailure([
         `该保证金从付款${number}中内扣，待银行付款且结果不能再修改后方可使用`,

@@ -225,7 +225,13 @@ const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInst
   isFail: result === RESULT.failed ? '1' : isFail,
 });
 
-export const isForGood = (one: BankInstruction, clock: ReturnType<typeof clockAt>) =>
+/** The bank can neither fail nor take back what is left of a payment. */
+export function isPaidForGood(payment: Pick<Stored, 'content'>, now: Date): boolean {
+  const clock = clockAt(dayjs(now).format('YYYY-MM-DD'), now);
+  return instructionsOf(payment).every((one) => one.workFlowResult === RESULT.cancelled || isForGood(one, clock));
+}
+
+const isForGood = (one: BankInstruction, clock: ReturnType<typeof clockAt>) =>
   one.workFlowResult === RESULT.succeeded && !isChangeable(one, clock);
 
 /** The released copy says what is left of a payment. */
