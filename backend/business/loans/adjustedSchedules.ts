@@ -45,16 +45,13 @@ export function agreedRows(store: Store, adjustment: Stored): AgreedRow[] {
 function rowsFrom(store: Store, adjustment: Stored, loan: Stored, cells: readonly RentCell[]): AgreedRow[] {
   const terms = termsOf(store, LOANS, loan);
   const agreed = disableAgreedMent(terms) ? [] : listIn<AgreedRow>(terms.agreedRepayMent);
-  return cells
-    .filter((cell) => isRent(cell) && cell.rentType !== RENT_TYPE.preRent)
-    .map(rowOf(dayOf(adjustment.content.formData.adjDate), agreed));
-}
-
-/** Interest that wasn't agreed follows from the new principal. */
-const rowOf =
-  (adjDate: string, agreed: readonly AgreedRow[]) =>
-  ({ term, payDate = '', principal, interest, currentRent, payStatus }: RentCell): AgreedRow => {
-    const isFixed = payDate < adjDate || payStatus !== PAY_STATUS.open;
+  const adjDate = dayOf(adjustment.content.formData.adjDate);
+  // At a flat rate interest doesn't depend on what is repaid; other interest that wasn't agreed follows from the new principal.
+  const isFlat = String(terms.algTemplate) === ALGORITHM.flatRate;
+  const rents = cells.filter((cell) => isRent(cell) && cell.rentType !== RENT_TYPE.preRent);
+  return rents.map(({ term, payDate = '', principal, interest, currentRent, payStatus }) => {
+    const stays = payDate < adjDate || payStatus !== PAY_STATUS.open;
+    const isAgreed = stays || isFlat || Boolean(agreed.find(isForTerm(term))?.agreedInterest);
     return {
       key: term,
       term,
@@ -63,11 +60,12 @@ const rowOf =
       algTemplate: ALGORITHM.agreed,
       payDate,
       agreedPrincipal: principal,
-      agreedInterest: isFixed || agreed.find(isForTerm(term))?.agreedInterest ? interest : 0,
+      agreedInterest: isAgreed ? interest : 0,
       agreedRent: currentRent,
-      payStatus: isFixed ? '1' : '0',
+      payStatus: stays ? '1' : '0',
     };
-  };
+  });
+}
 
 /** What a loan is repaid by from then on: each term has a row of its own. */
 export function agreedTerms(store: Store, loan: Stored, rows: readonly AgreedRow[]): Partial<ScheduleTerms> {
