@@ -96,6 +96,17 @@ function earlierIn(store: Store, loanId: unknown, term: unknown, today: string) 
   return { earlier, charges: charges.filter(({ upaidOverdueInterest }) => upaidOverdueInterest > 0) };
 }
 
+/** A loan that the bank hasn't paid out begins on another day than planned: nobody knows yet what it costs to end it, or to change it. */
+export function demandPaidOut(store: Store, loanIds: readonly unknown[]): void {
+  const waiting = loanIds.find((id) => receivableOf(store, id)?.content.awaitsPayout);
+  if (!waiting) return;
+  const loanNum = String(store.find(LOANS, String(waiting))?.content.formData.loanNum ?? '');
+  throw new EngineFailure([
+    `借据${loanNum}的放款尚未成功，请待银行付款后再提交`,
+    `The bank hasn’t paid loan ${loanNum} out yet: please wait until it has`,
+  ]);
+}
+
 export function beginSettlement(start: ProcessStart): ContextFacts {
   const { store, user, context, now } = start;
   const today = dayjs(now).format('YYYY-MM-DD');
@@ -107,6 +118,7 @@ export function beginSettlement(start: ProcessStart): ContextFacts {
   demandTheirs({ store, user }, custId, custName);
   const taken = faultOfLoans(store, loansAtWork(store), [loan.id]);
   if (taken) throw new EngineFailure(taken);
+  demandPaidOut(store, [loan.id]);
   const fault = faultOfStatus(chosen.payStatus) ?? faultOfEarlier(earlierThan(store, loan.id, chosen.term, today));
   if (fault) throw new EngineFailure(text(fault));
   const rest = restOf(store, loan.id);
@@ -201,6 +213,7 @@ export function demandSettlement({ store, context, now, processId }: Demanded): 
   const { loanUniqueId, term }: Settlement = document?.content.formData ?? {};
   if (!document || !loanUniqueId) return;
   demandTurn(store, [loanUniqueId], processId);
+  demandPaidOut(store, [loanUniqueId]);
   const objection = objectionToSettlement(document, store);
   if (objection) throw new EngineFailure(objection);
   const charges = sumOf(earlierIn(store, loanUniqueId, term, dayOf(now))?.charges ?? [], 'upaidOverdueInterest');

@@ -1,7 +1,7 @@
 /** Customers pay, and others begin something, while a process decides on a loan. */
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { reverse } from '@backend/business/receipts/flows';
-import { book, receivableOf } from '@backend/business/receipts/receivables';
+import { book, receivableOf, waitForPayout } from '@backend/business/receipts/receivables';
 import { need, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { openAnew, start } from '@backend/workflow/engine';
@@ -30,8 +30,8 @@ const approve = (processId: string, ...names: string[]) => {
   for (const name of names) agree(acting(name), processId);
 };
 
-function begin(definition: string, context: object): string {
-  const [step] = start(acting('zhangwei'), definition, { ...context });
+function begin(definition: string, context: object, by = 'zhangwei'): string {
+  const [step] = start(acting(by), definition, { ...context });
   return String(step?.processId);
 }
 const endEarly = (term = 5) => begin('earlyRepaymentProcess', { loanUniqueId: 'loan1', term: String(term) });
@@ -104,6 +104,8 @@ test('nobody begins on a loan on which others decide, and of two that are on one
   expect(() => approve(amending, 'zhangwei')).toThrow('提前结清流程');
   approve(ending, 'zhangwei', 'zhoumin', 'gaofei');
   expect(() => endEarly()).toThrow('贷后变更流程');
+  waitForPayout(store, 'loan4', true);
+  expect(() => begin('earlyRepaymentProcess', { loanUniqueId: 'loan4', term: '1' }, 'huangbo')).toThrow('放款尚未成功');
 });
 
 test('a contract ends once nothing is owed on it, and is open again when money is booked back', () => {

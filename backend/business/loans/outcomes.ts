@@ -34,7 +34,7 @@ import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
 import { addAmounts } from '@/core/money';
 import { requestIn } from './amendments';
-import { SETTLEMENTS } from './earlySettlement';
+import { demandPaidOut, SETTLEMENTS } from './earlySettlement';
 import { keepToStart, STARTS, startedTerms } from './rentStarts';
 import { changeSecurity } from './security';
 
@@ -110,6 +110,7 @@ export function handInAmendment({ store, user, context, now }: Sent): void {
 export function demandAmendment({ store, context, processId }: Demanded): void {
   const request = requestIn(store, context.applyId) ?? {};
   demandTurn(store, changedLoans(request), processId);
+  demandPaidOut(store, changedLoans(request));
   amended(store, request);
 }
 
