@@ -624,6 +624,12 @@ test.each<[what: string, user: string, request: string, body: object]>([
     'DELETE /api/customer/document?collectionName=customer_basic_info&id=cust1009',
     {},
   ],
+  [
+    'changes the price of a limit at a step that only decides on it',
+    'zhoumin',
+    'POST /api/rent/document?collectionName=limit_quotation_collection',
+    { formData: { limitUniqueId: 'limit2', annualInterestRate: 0.1 } },
+  ],
   ['admits an own customer as an introducer', 'wutong', 'write customer_basic_info cust1010', { introducerState: '2' }],
   [
     'keeps all others waiting by a file that names thousands of things',

@@ -87,7 +87,7 @@ const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
   const special = store.find('pricing_special_apply', id);
   if (special) return specialPrice.takes(special, user, store);
   const limit = store.find('limit_credit_info', id);
-  return isAt(user, store, limit?.content.formData.applyId);
+  return isAt(user, store, limit?.content.formData.applyId, ['credit/Limits', 'credit/Amendments']);
 };
 
 /** With the figures it is kept of which years and whom they are, and for which state of the limit. */
