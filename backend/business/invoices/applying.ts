@@ -5,7 +5,7 @@ import type { Call, Stored } from '@backend/server/contract';
 import { mayChangeCustomer, THEIRS } from '@backend/server/customerRights';
 import { demandShape } from '@backend/server/shapes';
 import { writes } from '@backend/workflow/pageFields';
-import { isEqual, pickBy } from 'lodash-es';
+import { isEqual, omit, pickBy } from 'lodash-es';
 import { BILL_KIND, BILLS, type Bill, type Due, MARKED } from '@/business/invoices/records';
 import { compareAmounts, formatAmount, isPayable, readAmount } from '@/core/money';
 import { billableOn, receiverOf } from './billable';
@@ -159,7 +159,8 @@ export function keepBill(call: Call): BillDocument {
   const isTyped = writes(store, 'invoiceApp', { content: { formData: {} } }, kept as Stored | undefined);
   const typed = pickBy(bodyOf(call), (_, name) => isTyped(name) && !(name in bill) && name !== 'billNo');
   demandShape(store, BILLS.collectionName, { content: { formData: typed } }, undefined);
-  if (kept) return changeKept(store, kept.id, typed, call.user.id);
-  refuseWrong(call, bill);
+  refuseWrong(call, bill, kept?.id);
+  // It stays the bill of whoever began it, for what is due by now.
+  if (kept) return changeKept(store, kept.id, { ...typed, ...omit(bill, 'userId', 'orgId') }, call.user.id);
   return addBill(store, { ...typed, ...bill, billNo: nextBillNo(call) }, call.user.id);
 }

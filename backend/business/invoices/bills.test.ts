@@ -265,7 +265,19 @@ test('a kept bill is for all of its amount, has one number, and is marked once',
     billNo: expect.stringMatching(/^\d{9}$/),
   });
   expect((await apply('wangqiang', entry(PAID, 1))).code).toBe(50001);
+  // Once the rent has become another one, it is kept anew.
+  const receivable = need(backend.store.find('account_receivable', 'receivable6'));
+  const owe = (planCollectAmount: number) => {
+    const debt = (receivable.content.debt as Debt[]).map((one) =>
+      one.id === PAID ? { ...one, planCollectAmount } : one,
+    );
+    backend.store.put('account_receivable', { ...receivable, content: { ...receivable.content, debt } });
+  };
+  owe(100_000);
+  expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(50001);
+  await keep('c');
   expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(200);
+  expect(stored(id)).toMatchObject({ applyInvoiceMoney: 100_000, remark: 'c' });
   expect((await ask('wangqiang', 'contract/bills/invoiced', [id])).code).toBe(50001);
   expect((await due(PAID)).billStatus).toBe('3');
 });
