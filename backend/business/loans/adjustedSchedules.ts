@@ -3,7 +3,7 @@
  * the amounts, or days, that were typed for them. It is a draft until the adjustment is approved.
  */
 import { isForTerm } from '@backend/business/schedules/rents';
-import { ScheduleProblem, scheduleOf } from '@backend/business/schedules/schedule';
+import { scheduleOf } from '@backend/business/schedules/schedule';
 import {
   cellsInForce,
   cellsSoFar,
@@ -17,7 +17,14 @@ import {
 import type { Store, Stored } from '@backend/server/contract';
 import { need } from '@backend/store/versions';
 import { isFixed } from '@/business/schedules/planRows';
-import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, type ScheduleReply } from '@/business/schedules/records';
+import {
+  hasRows,
+  isRent,
+  PAY_STATUS,
+  RENT_TYPE,
+  type RentCell,
+  type ScheduleReply,
+} from '@/business/schedules/records';
 import { type AgreedRow, ALGORITHM, disableAgreedMent, isByRent, type ScheduleTerms } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
 import { listIn } from '@/core/values';
@@ -78,20 +85,29 @@ export function agreedTerms(store: Store, loan: Stored, rows: readonly AgreedRow
   };
 }
 
+const scheduleWith = (store: Store, adjustment: Stored, rows: readonly AgreedRow[], before: readonly RentCell[]) => {
+  const loan = adjustedLoan(store, adjustment);
+  const terms = { ...termsOf(store, LOANS, loan), ...agreedTerms(store, loan, rows) };
+  const keepsUntil = dayOf(adjustment.content.formData.adjDate);
+  return scheduleOf(terms, taxOf(store, loan.content.formData), { before, keepsUntil });
+};
+
+/** Rows that change nothing have to leave everything as it is, or something that was approved would be lost. */
+export function objectionToTyping(store: Store, adjustment: Stored): string | undefined {
+  const loan = adjustedLoan(store, adjustment);
+  const inForce = cellsInForce(store, loan.id);
+  const rows = rowsFrom(store, adjustment, loan, inForce);
+  const unchanged = orMessage<ScheduleReply>(() => scheduleWith(store, adjustment, rows, inForce));
+  return hasRows(unchanged) && isDueAlike(unchanged.rentCells, inForce) ? undefined : CHANGED_OTHERWISE;
+}
+
 /** Makes the schedule of the rows that were typed. The answer has rows, or says why there are none. */
 export function makeAdjusted(store: Store, adjustment: Stored, by?: string): ScheduleReply {
   const loan = adjustedLoan(store, adjustment);
-  const keepsUntil = dayOf(adjustment.content.formData.adjDate);
-  const inForce = cellsInForce(store, loan.id);
-  const made = (rows: readonly AgreedRow[], before: readonly RentCell[]) => {
-    const terms = { ...termsOf(store, LOANS, loan), ...agreedTerms(store, loan, rows) };
-    return scheduleOf(terms, taxOf(store, loan.content.formData), { before, keepsUntil });
-  };
+  const objection = objectionToTyping(store, adjustment);
+  if (objection) return { message: objection };
   return orMessage(() => {
-    // Rows that change nothing have to leave everything as it is, or something that was approved would be lost.
-    const unchanged = made(rowsFrom(store, adjustment, loan, inForce), inForce);
-    if (!isDueAlike(unchanged.rentCells, inForce)) throw new ScheduleProblem(CHANGED_OTHERWISE);
-    const schedule = made(agreedRows(store, adjustment), cellsSoFar(store, loan.id));
+    const schedule = scheduleWith(store, adjustment, agreedRows(store, adjustment), cellsSoFar(store, loan.id));
     return storeSchedule(store, loan, schedule, by).content.rentSchedule;
   });
 }

@@ -18,7 +18,14 @@ import dayjs from '@/core/dayjs';
 import { compareAmounts, formatAmount, sameAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { ADJUSTMENTS, adjustedLoan, agreedRows, agreedTerms, makeAdjusted } from './adjustedSchedules';
+import {
+  ADJUSTMENTS,
+  adjustedLoan,
+  agreedRows,
+  agreedTerms,
+  makeAdjusted,
+  objectionToTyping,
+} from './adjustedSchedules';
 import { settleLoan } from './outcomes';
 
 const CONTRACTS = 'contract_main_info';
@@ -108,7 +115,8 @@ function demandAsPaid(store: Store, adjustment: Stored): void {
 /** Who decides sees a schedule that can come into force. One from a workbook is gone once the bank has paid on another day. */
 export function demandAdjusted({ store, context, processId, now }: Demanded): void {
   demandTurn(store, [context.loanUniqueId], processId);
-  const { id, content } = adjustedLoan(store, adjustmentIn(store, context));
+  const adjustment = adjustmentIn(store, context);
+  const { id, content } = adjustedLoan(store, adjustment);
   const schedule = scheduleDocumentOf(store, id);
   if (!schedule || schedule.status === 'RELEASE') {
     const day = content.formData.actualLoanDate;
@@ -117,6 +125,8 @@ export function demandAdjusted({ store, context, processId, now }: Demanded): vo
       `The loan was paid out on ${day}, and has no adjusted schedule from then on: its applicant has to make or import it`,
     ]);
   }
+  const objection = typedIn(adjustment).length ? objectionToTyping(store, adjustment) : undefined;
+  if (objection) throw new EngineFailure(objection);
   demandRoomForPaid(store, id);
   demandInTime(schedule.content.rentSchedule.rentCells, cellsInForce(store, id), dayOf(now));
 }

@@ -7,6 +7,7 @@ import {
   cellsSoFar,
   generate,
   isAsPlanned,
+  isDueAlike,
   isMadeFor,
   LOANS,
   scheduleDocumentOf,
@@ -22,7 +23,14 @@ import { need, releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { pick } from 'lodash-es';
-import { hasRows, isRent, PAY_STATUS, RENT_TYPE, type ScheduleReply } from '@/business/schedules/records';
+import {
+  hasRows,
+  isRent,
+  PAY_STATUS,
+  RENT_TYPE,
+  type RentCell,
+  type ScheduleReply,
+} from '@/business/schedules/records';
 import { FUNDING, faultOfStartDay, faultsOfFunding, type RentStart } from '@/business/schedules/rentStart';
 import { ALGORITHM } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
@@ -107,24 +115,30 @@ export function generateStarted(store: Store, start: Stored, by?: string): Sched
   const started = start.content.formData as RentStart;
   const fault = faultOfStartDay(started, cellsSoFar(store, loan.id)) ?? faultsOfFunding(started)[0];
   if (fault) return { message: fault.join(' / ') };
-  return isImported(store, loan) || isAsPlanned(store, LOANS, need(store.find(LOANS, loan.id)))
-    ? generate(store, LOANS, loan, by)
-    : keepApproved(store, loan, started, by);
+  return isChanged(store, loan.id) ? keepApproved(store, loan, started, by) : generate(store, LOANS, loan, by);
+}
+
+/** Something was approved since the payout that the terms know nothing of: they would undo it. */
+function isChanged(store: Store, loanId: string): boolean {
+  const loan = need(store.find(LOANS, loanId));
+  return !isImported(store, loan) && !isAsPlanned(store, LOANS, loan);
 }
 
 const isImported = (store: Store, loan: Stored): boolean =>
   String(termsOf(store, LOANS, loan).algTemplate) === ALGORITHM.imported;
 
-/** What was approved since the payout stays: terms that know nothing of it would undo it. */
+const plannedStart = (cells: readonly RentCell[]) =>
+  cells.findLast(({ rentType }) => rentType === RENT_TYPE.preRent)?.payDate;
+
+const onlyAsPlanned = (cells: readonly RentCell[]): string => {
+  const day = plannedStart(cells);
+  return `该借据的还款计划已经审批变更，只能按计划于${day}起租；如需改期或改变还款，请先在合同调整中导入新的租金表 / The schedule of this loan was changed by an approval, so its rent starts on ${day} as planned. For another day, or other repayments, please have a new schedule approved first, by an adjustment with a workbook`;
+};
+
 function keepApproved(store: Store, loan: Stored, start: RentStart, by?: string): ScheduleReply {
   const cells = cellsInForce(store, loan.id);
-  const planned = cells.findLast(({ rentType }) => rentType === RENT_TYPE.preRent)?.payDate;
   const isAgreedAnew = listIn(start.agreedRepayMent).length > 0 || listIn(start.algorithmItemInfo).length > 0;
-  if (dayOf(start.onHireStartDate) !== planned || isAgreedAnew) {
-    return {
-      message: `该借据的还款计划已经审批变更，只能按计划于${planned}起租；如需改期或改变还款，请先在合同调整中导入新的租金表 / The schedule of this loan was changed by an approval, so its rent starts on ${planned} as planned. For another day, or other repayments, please have a new schedule approved first, by an adjustment with a workbook`,
-    };
-  }
+  if (dayOf(start.onHireStartDate) !== plannedStart(cells) || isAgreedAnew) return { message: onlyAsPlanned(cells) };
   const schedule = scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
   return storeSchedule(store, loan, schedule, by).content.rentSchedule;
 }
@@ -145,6 +159,11 @@ export function demandStarted({ store, context, processId }: Demanded): void {
   const loanId = String(context.loanUniqueId);
   demandTurn(store, [loanId], processId);
   demandRoomForPaid(store, loanId);
+  const inForce = cellsInForce(store, loanId);
+  // Earlier versions made it from the terms all the same.
+  if (isChanged(store, loanId) && !isDueAlike(cellsOf(store, loanId), inForce)) {
+    throw new EngineFailure(onlyAsPlanned(inForce));
+  }
 }
 
 /** Makes the schedule of the loan for this start, if the one that it has was made for another. */
