@@ -194,7 +194,7 @@ function demandReady(store: Store, { content }: Receivable, date: string): '0' |
   if (paid) {
     const amount = formatAmount(paid.collectedAmount);
     throw unprocessable(
-      `减免/冲销之后存在还款记录，无法入账！第${paid.term}期已收${amount}，须先反冲 / Something was paid on later terms: this can’t be posted! ${amount} came in for term ${paid.term}, which has to be reversed first`,
+      `减免/冲销之后存在还款记录，无法入账！第${paid.term}期已收${amount}，须反冲，或待该期所在月份过后入账 / Something was paid on later terms: this can’t be posted! ${amount} came in for term ${paid.term}: please reverse that, or post this once its month is over`,
     );
   }
   const bill = billOutFor(store, new Set(from.map(({ id }) => id)));
