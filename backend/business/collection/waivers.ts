@@ -190,7 +190,7 @@ function demandReady(store: Store, { content }: Receivable, date: string): '0' |
       `减免冲销前还剩余本金>0，当前日期之前有逾期应收款，请确认。流水【${transCode}】已认款，须先核销或解除 / Rents are late, and receipt ${transCode} is claimed for them: please verify it, or give up the claim, first`,
     );
   }
-  const paid = from.find(({ collectedAmount }) => collectedAmount > 0);
+  const paid = from.findLast(({ collectedAmount }) => collectedAmount > 0);
   if (paid) {
     const amount = formatAmount(paid.collectedAmount);
     throw unprocessable(
