@@ -209,9 +209,14 @@ export const taxIn = (store: Store, collection: string, owner: Stored): Tax =>
 const payoutsOf = ({ content: { formData } }: Stored): readonly Payout[] =>
   isFactoring(formData.businessType) ? listIn<Payout>(formData.grantPlan) : [];
 
-/** Why the terms of a document give no schedule; an imported one has nothing to do with them. */
+/** Why the terms of a document give no schedule. One that was imported has its days already. */
 export function faultOfTerms(store: Store, collection: string, owner: Stored): string | undefined {
-  if (String(termsOf(store, collection, owner).algTemplate) === ALGORITHM.imported) return undefined;
+  const { algTemplate, startDate } = termsOf(store, collection, owner);
+  if (String(algTemplate) === ALGORITHM.imported) {
+    const first = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells.find(isRent)?.payDate;
+    if (!first || first >= dayOf(startDate)) return undefined;
+    return `导入的租金表首期于${first}到期，请重新导入 / The imported schedule begins on ${first}: please import another`;
+  }
   return orMessage<ScheduleReply>(() => planned(store, collection, owner)).message;
 }
 
