@@ -130,10 +130,14 @@ test('uploads are replaced by whoever works on what they belong to, and by nobod
     const answer = await backend.ask(username, `DELETE /api/webfs/document?collectionName=webfs_file&id=${id}`);
     return ((await answer.json()) as { count: number }).count;
   };
+  const { content, ...conditions } = need(store.find('contract_riskCondition_list', 'conditions3'));
+  const formData = { ...content.formData, newAfterFundingList: [{ id: 'user-lina_row_17_0' }] };
+  store.put('contract_riskCondition_list', { ...conditions, content: { formData } });
   for (const [links, stranger, colleague] of [
     [{ fileId: 'AG90005' }, 'zhangwei', 'zhaolei'],
     [{ fileId: 'cust1002_process2b' }, 'zhangwei', 'gaofei'],
     [{ flowID: 'project1-1', catalogId: 'flowCatalog' }, 'xulin', 'zhangwei'],
+    [{ fileId: 'user-lina_row_17_0', mark: 'fileUpload' }, 'zhangwei', 'chenjing'],
   ] as const) {
     const { id } = store.put('webfs_file', { content: { formData: { name: '附件.pdf', ...links } } }, 'user-songtao');
     expect([await remove(stranger, id), await remove(colleague, id)], JSON.stringify(links)).toEqual([0, 1]);

@@ -62,32 +62,43 @@ function recordsBehind(store: Store, { content }: Owned, links: readonly string[
 
 /**
  * An upload for a row, or for a place in a form, has an id that begins with its own: "accessory1_process1b",
- * "contract4bvoucher1", "project1-1".
+ * "contract4bvoucher1", "project1-1", "user-chenjing_row_17_0". The longest beginning comes first.
  */
-function namedBy({ content }: Owned): readonly [id: string, ...places: string[]] {
+function namedBy(store: Store, { content }: Owned): readonly string[] {
   const { fileId, flowID } = content.formData;
-  const [id = '', ...places] = String(fileId ?? flowID ?? '').split(/[-_]|voucher/);
-  return [id, ...places];
+  const name = String(fileId ?? flowID ?? '');
+  const ids = [...name.matchAll(/[-_]|voucher|$/g)].map(({ index }) => name.slice(0, index)).reverse();
+  return ids.filter((id) => id && !store.find('sys_user', id));
 }
 
-/** Whether a document is the one with this id, or has a row with it. */
-function holds({ id, content }: Stored, named: string): boolean {
-  const isMeant = (row: unknown) => isRecord(row) && [row.id, row.uniqueId].includes(named);
-  return Boolean(named) && (id === named || Object.values(content.formData).some((rows) => listIn(rows).some(isMeant)));
+/** Whether a document is one of these, or has a row that is. */
+function holds({ id, content }: Stored, ids: readonly string[]): boolean {
+  const isMeant = (row: unknown) => isRecord(row) && [row.id, row.uniqueId].some((one) => ids.includes(String(one)));
+  return ids.includes(id) || Object.values(content.formData).some((rows) => listIn(rows).some(isMeant));
+}
+
+/** What has a document that holds one of these ids: the first of them that any holds. */
+function nearest<T>(ids: readonly string[], all: readonly T[], documentIn: (one: T) => Stored): T[] {
+  const found = all.filter((one) => holds(documentIn(one), ids));
+  return ids.map((id) => found.filter((one) => holds(documentIn(one), [id]))).find(({ length }) => length) ?? [];
 }
 
 /** The running processes that decide on what an upload belongs to, or for which it was filed. */
 function decidingOn(store: Store, file: Owned): Stored[] {
-  const [named, ...places] = namedBy(file);
+  const ids = namedBy(store, file);
+  const running = runningRecords(store);
+  const filedIn = running.filter(({ id }) => ids[0]?.endsWith(`_${id}`));
   const behind = recordsBehind(store, file, LINKS).flatMap((found) => processOn(store, ...found) ?? []);
-  const onRow = runningRecords(store).filter(({ id, content: { flowDefId, formData } }) => {
+  const decided = running.flatMap((process) => {
+    const { flowDefId, formData } = process.content;
     const definition = findDefinition(String(flowDefId));
-    const documents = (definition ? documentsOf(definition) : []).map(({ key, collection }) =>
-      store.find(collection, String(formData[key] ?? '')),
+    const documents = (definition ? documentsOf(definition) : []).flatMap(
+      ({ key, collection }) => store.find(collection, String(formData[key] ?? '')) ?? [],
     );
-    return places.includes(id) || documents.some((document) => document && holds(document, named));
+    return documents.map((document) => ({ process, document }));
   });
-  return [...behind, ...onRow];
+  const onRow = nearest(ids, decided, ({ document }) => document).map(({ process }) => process);
+  return [...filedIn, ...behind, ...onRow];
 }
 
 /** People seldom replace what others have filed, or is in force: there is no index for it. */
@@ -105,8 +116,11 @@ const documentsWhich = (
         .map((record): Found => [collection, record]),
     );
 
-const documentsWithRow = (store: Store, file: Owned): Found[] =>
-  documentsWhich(store, (record) => holds(record, namedBy(file)[0]), isDecidedOn);
+function documentsWithRow(store: Store, file: Owned): Found[] {
+  const ids = namedBy(store, file);
+  const found = documentsWhich(store, (record) => holds(record, ids), isDecidedOn);
+  return nearest(ids, found, ([, record]) => record);
+}
 
 /** Nobody changes the own papers in a decision that is with others, nor a customer those of what was decided. */
 function mayChangeOwn(sees: Sees, file: Owned): boolean {
