@@ -108,12 +108,16 @@ const isMovable = (store: Store, { collection, loan }: PaidLoan): boolean =>
   isAsPlanned(store, collection, loan);
 
 /** What others got was lent: the loan goes on with that. */
-function lower(store: Store, paid: PaidLoan, { payment, instruction }: Answered, by?: string): void {
+function lower(store: Store, paid: PaidLoan, { payment, instructions, instruction }: Answered, by?: string): void {
   const { loan, collection } = paid;
   const lowerBy = readAmount(instruction.payeeAmount);
   demandFree(store, payment, loan, isRent);
-  if (isAsPlanned(store, collection, loan)) remake(store, payment, paid, { lowerBy, payee: instruction }, by);
-  else shrink(store, loan, { lowerBy, payee: instruction }, by);
+  const change = { lowerBy, payee: instruction };
+  if (isAsPlanned(store, collection, loan)) {
+    remake(store, payment, paid, { ...change, date: lastDayOf(instructions) }, by);
+  } else {
+    shrink(store, loan, change, by);
+  }
   lowerUse(store, loan.id, lowerBy, by);
 }
 

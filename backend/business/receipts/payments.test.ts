@@ -113,6 +113,8 @@ test('a loan begins when the last of its money has left, also where a part of th
   expect(loan().content.formData.actualLoanDate).toBe(planned);
   answer('0', at(5, 10), 0);
   expect(loan().content.formData.actualLoanDate).toBe(today.add(5, 'day').format('YYYY-MM-DD'));
+  answer('2', at(5, 11), 0);
+  expect(loan().content.formData).toMatchObject({ actualLoanDate: today.format('YYYY-MM-DD'), loanAmount: 500_000 });
 });
 
 test('what was cancelled was never lent: first a part of it, then all', async () => {
