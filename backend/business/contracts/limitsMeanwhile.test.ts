@@ -1,6 +1,6 @@
 import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
 import type { Stored } from '@backend/server/contract';
-import { changeInPlace, save, withFields } from '@backend/store/versions';
+import { changeInPlace, publish, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start } from '@backend/workflow/engine';
 import { isOpen, itemsOf } from '@backend/workflow/records';
@@ -34,6 +34,18 @@ function ask(by: string, process: string, given: object) {
   handIn(1_000_000);
   return { id, handIn, contractId };
 }
+
+test('a contract follows what was adjusted in its project since it began', () => {
+  const { store } = backend;
+  changeInPlace(store, 'limit_credit_info', 'limit6', { availableAmount: 1_000_000 });
+  const { id, contractId } = ask('zhangwei', 'leaseContractProcess', { projectUniqueId: 'project6' });
+  const quotation = store.find('project_quotation_info', 'projectquotation6') as Stored;
+  const adjusted = { annualInterestRate: 6.8 };
+  publish(store, 'project_quotation_info', save(store, 'project_quotation_info', withFields(quotation, adjusted)));
+  expect(() => agree(as('zhaolei'), id)).toThrow('年利率已调整为6.8');
+  save(store, CONTRACTS, withFields(store.find(CONTRACTS, contractId) as Stored, adjusted));
+  expect(agree(as('zhaolei'), id)?.act).toBe(3);
+});
 
 test.each([
   ['drawdown', 'huangbo', 'chenjing', 'limit3', { LimitUniqueId: 'limit3', businessType: '1' }],

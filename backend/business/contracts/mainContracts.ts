@@ -7,7 +7,7 @@ import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { type Title, text } from '@backend/server/texts';
-import { releasedOf, save, withFields } from '@backend/store/versions';
+import { historyOf, releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { maxBy, pick } from 'lodash-es';
@@ -51,6 +51,8 @@ interface Kind {
   codes(store: Store, contract: Fields): Fields;
   /** Which of its codes begins those of the contracts below it. */
   mainCode: string;
+  /** Its terms that are those of the project, with their titles. */
+  agreed: Readonly<Record<string, Title>>;
 }
 
 /** What was agreed on the price of a project. */
@@ -60,14 +62,15 @@ const TERMS = [
   ...['purchasePrice', 'agreedRepayMent', 'algorithmItemInfo'],
 ];
 
+const QUOTATIONS = 'project_quotation_info';
+
 /** Its approved quotation. Older projects have their terms themselves. */
-const quotationOf = (store: Store, projectId: string): Fields =>
-  store.all(releasedOf('project_quotation_info')).find(({ content }) => content.formData.projectUniqueId === projectId)
-    ?.content.formData ?? {};
+const quotationOf = (store: Store, projectId: unknown): Stored | undefined =>
+  store.all(releasedOf(QUOTATIONS)).find(({ content }) => content.formData.projectUniqueId === projectId);
 
 /** Charges and deposits were agreed as shares of what is financed. */
 function costsOf(store: Store, projectId: unknown, principal: number): Fields {
-  const { chargeList, marginList } = quotationOf(store, String(projectId));
+  const { chargeList, marginList }: Fields = quotationOf(store, projectId)?.content.formData ?? {};
   const scaled = (rows: unknown, share: string, amount: string) =>
     listIn<Fields>(rows).map((row) =>
       isEmptyValue(row[share]) ? row : { ...row, [amount]: roundTo(multiply(principal, row[share] as number) / 100) },
@@ -78,6 +81,11 @@ function costsOf(store: Store, projectId: unknown, principal: number): Fields {
   };
 }
 
+const PRICE = {
+  annualInterestRate: ['年利率', 'interest rate'],
+  leasePeriod: ['期限', 'term'],
+} satisfies Kind['agreed'];
+
 const LEASES: Kind = {
   projects: 'project_basic_info',
   form: 'DirectContract',
@@ -86,6 +94,11 @@ const LEASES: Kind = {
     ContractCode,
   }),
   mainCode: 'ContractCode',
+  agreed: {
+    ...PRICE,
+    rentalFrequency: ['租金收取频次', 'frequency of rents'],
+    algTemplate: ['租金计算方式', 'way of reckoning rents'],
+  },
 };
 
 const CODES = ['ContractCode', 'singleFactorProtocolCode', 'factorProtocolCode', 'factorProtocolId'];
@@ -117,6 +130,7 @@ const FACTORING: Kind = {
     return contract.factorProtocolId === agreement.id ? pick(contract, CODES) : nextSingleCodes(store, agreement);
   },
   mainCode: 'factorProtocolCode',
+  agreed: PRICE,
 };
 
 /** Whose contract it is, and on which limit it draws, follows from the project, whatever the start page says. */
@@ -138,12 +152,14 @@ const begin =
     const customer = customerFields(store, custId);
     const { custEnName } = customer;
     const of = { custId, custName, custEnName, projectNo, projectName, projectUniqueId: project.id };
-    const priced = { ...project.content.formData, ...pick(quotationOf(store, project.id), TERMS) };
+    const quotation = quotationOf(store, project.id);
+    const priced = { ...project.content.formData, ...pick(quotation?.content.formData, TERMS) };
     const business = kind.business(priced, limit.content.formData, context.businessType);
     const principal = Math.min(readAmount(amount), free(limit));
     // Older projects say no amount.
     const balance = principal || free(limit);
-    const drawn = { limitId: limit.id, limitCode, applyId, balance, principal, subject };
+    const pricedFrom = quotation?.commitId;
+    const drawn = { limitId: limit.id, limitCode, applyId, balance, principal, subject, pricedFrom };
     const costs = costsOf(store, project.id, principal);
     const content = { formData: { ...customer, ...of, ...drawn, ...costs, ...business } };
     const { id } = save(store, CONTRACTS, { schemaUniqueCode: kind.form, content }, user.id);
@@ -216,6 +232,22 @@ function demandWithinProject({ projects }: Kind, store: Store, { content: { form
   if (approved && readAmount(formData.principal as string) > approved) throw new EngineFailure(beyondProject(approved));
 }
 
+/** What was agreed on anew for the project since the contract began holds for the contract, too. */
+function demandTerms({ agreed }: Kind, store: Store, { content: { formData } }: Stored): void {
+  const before = store.find(historyOf(QUOTATIONS), String(formData.pricedFrom ?? ''))?.content.formData;
+  const now = quotationOf(store, formData.projectUniqueId)?.content.formData;
+  if (!before || !now) return;
+  const isBehind = (name: string) => now[name] !== before[name] && String(now[name]) !== String(formData[name]);
+  const [field = '', [name, enName] = []] = Object.entries(agreed).find(([one]) => isBehind(one)) ?? [];
+  if (!name) return;
+  // The others are codes.
+  const [to, enTo] = Object.hasOwn(PRICE, field) ? [`为${now[field]}`, ` to ${now[field]}`] : ['', ''];
+  throw new EngineFailure([
+    `项目的${name}已调整${to}，请退回申请人修改合同`,
+    `The ${enName} of the project was adjusted${enTo}: please return the contract to have it changed`,
+  ]);
+}
+
 /** The project may have been adjusted since the contract was asked for, and the limit, too. */
 const demand =
   (kind: Kind) =>
@@ -223,6 +255,7 @@ const demand =
     const contract = store.find(CONTRACTS, String(context.contractUniqueId));
     if (!contract) throw new EngineFailure(NO_CONTRACT);
     demandWithinProject(kind, store, contract);
+    demandTerms(kind, store, contract);
     demandLimit(store, contract, now);
   };
 
