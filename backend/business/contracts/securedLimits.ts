@@ -38,8 +38,8 @@ export function demandSecured({ store, context }: Demanded): void {
   const [before, now] = [found.before, found.now].map(({ amount }) => numFormat(amount));
   if (before !== now) {
     throw new EngineFailure([
-      `额度总额已由${before}变为${now}，请申请人重新打开合同清单并核对担保金额`,
-      `The limit has changed from ${before} to ${now}: whoever applies has to open the list anew and check the amounts`,
+      `额度总额已由${before}变为${now}，请退回申请人重新打开合同清单并核对担保金额`,
+      `The limit has changed from ${before} to ${now}: please return this to have the list opened anew and its amounts checked`,
     ]);
   }
   const drafts = rowsOf(found.list).filter((row) => isChosen(row) && isDraft(store, row));
@@ -47,8 +47,8 @@ export function demandSecured({ store, context }: Demanded): void {
   if (!released) return;
   const { guarantorId, guarantorName } = released;
   throw new EngineFailure([
-    `${guarantorName}已不再为该额度担保，请申请人重新打开合同清单`,
-    `${englishNameOf(store, guarantorId) ?? guarantorName} secures the limit no more: whoever applies has to open the list anew`,
+    `${guarantorName}已不再为该额度担保，请退回申请人重新打开合同清单`,
+    `${englishNameOf(store, guarantorId) ?? guarantorName} secures the limit no more: please return this to have the list opened anew`,
   ]);
 }
 

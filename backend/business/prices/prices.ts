@@ -98,8 +98,8 @@ export function demandSameAmount({ store, context }: Demanded): void {
   if (asked === now) return;
   const [before, after] = [asked, now].map((amount) => numFormat(amount));
   throw new EngineFailure([
-    `该额度的保理额度已由${before}变为${after}，请申请人重新打开申请并选择报价`,
-    `The factoring part of the limit has changed from ${before} to ${after}: whoever applies has to open this anew and choose a quotation`,
+    `该额度的保理额度已由${before}变为${after}，请退回申请人重新打开并选择报价`,
+    `The factoring part of the limit has changed from ${before} to ${after}: please return this to have it opened anew, with a quotation for that`,
   ]);
 }
 
