@@ -32,7 +32,7 @@ export function isTheirs(collection: string) {
   };
 }
 
-function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
+export function looksAfter({ id }: Pick<SignedIn, 'id'>, customer: Stored | undefined): boolean {
   const { primaryMG, assistMG, bdMG } = customer?.content.formData ?? {};
   return [primaryMG, assistMG, bdMG].includes(id);
 }

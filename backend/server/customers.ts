@@ -1,5 +1,6 @@
 /** To which customers documents belong, and for which customers a business partner acts. */
 import { oncePerList } from '@backend/store/finding';
+import { idsIn } from '@/core/values';
 import { inSpace, spaceOf } from './calls';
 import { type Owned, ruleOf, rules } from './collectionRules';
 import type { Store, Stored } from './contract';
@@ -35,6 +36,13 @@ export const managerOf = (
   store: Pick<Store, 'find'>,
   { custId, primaryMG }: { custId?: unknown; primaryMG?: unknown },
 ) => store.find('customer_basic_info', String(custId ?? ''))?.content.formData.primaryMG || primaryMG;
+
+/** Everybody who looks after a company now, the main manager first. */
+export function managersOf(store: Pick<Store, 'find'>, custId: unknown): string[] {
+  const { primaryMG, assistMG, bdMG, shareMG } =
+    store.find('customer_basic_info', String(custId ?? ''))?.content.formData ?? {};
+  return [primaryMG, assistMG, bdMG, shareMG].flatMap((one) => idsIn(one));
+}
 
 /** The number by which people know a company. */
 export const numberOfCustomer = (store: Pick<Store, 'find'>, custId: unknown) =>

@@ -3,29 +3,18 @@
  * the own work; that of others takes the permission for it.
  */
 import { isRecord } from '@backend/server/calls';
-import type { Store } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { newId, timeText } from '@backend/store/store';
-import { mapValues, omit } from 'lodash-es';
-import { idsIn } from '@/core/values';
+import { mapValues } from 'lodash-es';
 import type { Agency as Given, ListedAgency, Rows } from '@/workflow/calls';
 import { taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import { findDefinition, stationOf } from './definitions';
 import type { DescribedItem } from './describe';
 import { EngineFailure } from './failure';
+import { moveTasks } from './handovers';
 import { pageOf, rowsOf } from './lists';
-import { type Acting, holdersOf, isColleague, isOfManagers, mayStandIn, nameOf } from './people';
-import {
-  type Agency,
-  agencies,
-  isFor,
-  isOpen,
-  type Process,
-  processes,
-  type Taker,
-  type WorkItem,
-  workItems,
-} from './records';
+import { type Acting, isColleague, mayStandIn, nameOf } from './people';
+import { type Agency, agencies, isFor, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
 const text = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
@@ -127,48 +116,7 @@ export function handOver(acting: Acting, from: string, to: string, customers?: r
   const mayThese = customers?.every((id) => mayChangeCustomer(id, user, store));
   if (!mayAny && !mayThese) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
-  moveTasks(store, { from, to, customers, isAnyStep: mayAny });
-}
-
-interface Move {
-  from: string;
-  to: string;
-  /** Only what is about them. */
-  customers?: readonly string[];
-  /** Approvals, too. */
-  isAnyStep?: boolean;
-}
-
-/** For services that have checked who asks. */
-export function moveTasks(store: Store, { from, to, customers, isAnyStep }: Move): void {
-  store.together(() => {
-    for (const process of customers ? processes.all(store).filter(isOpen) : []) {
-      if (!isAbout(process, customers)) continue;
-      processes.put(store, { ...process, heirs: { ...omit(process.heirs, to), [from]: to } });
-    }
-    for (const item of workItems.all(store)) {
-      if (!isOpen(item) || !isFor(item, from)) continue;
-      const process = processes.find(store, item.processId);
-      if (customers && !isAbout(process, customers)) continue;
-      const station = stationOf(process?.key ?? '', item.act);
-      if (!isAnyStep && !isOfManagers(station)) continue;
-      if (item.kind === 'step' && station.roles && !holdersOf(store, station.roles).includes(to)) continue;
-      const others = item.takers.filter(({ id }) => id !== from && id !== to);
-      const own = item.holderId === from;
-      workItems.put(store, {
-        ...item,
-        takers: own ? [{ id: to }] : [...others, { id: to }],
-        holderId: undefined,
-        state: words.STATE_NOTSTARTED,
-      });
-    }
-  });
-}
-
-/** Whether all customers of a case are among these. */
-function isAbout(process: Process | undefined, customers: readonly string[] = []): boolean {
-  const concerned = idsIn(process?.attributes.custId);
-  return concerned.length > 0 && concerned.every((id) => customers.includes(id));
+  moveTasks(acting, { from, to, customers, isAnyStep: mayAny });
 }
 
 export function listAgencies(acting: Acting, query: Query): Rows<ListedAgency> | null {

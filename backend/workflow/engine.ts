@@ -32,7 +32,7 @@ import {
 } from './definitions';
 import { EngineFailure, tooLate } from './failure';
 import { isFilledIn } from './pageFields';
-import { type Acting, candidatesOf, holdersOf, nameOf, takersFrom } from './people';
+import { type Acting, candidatesOf, holdersOf, isActive, nameOf, takersFrom } from './people';
 import {
   isFor,
   isOpen,
@@ -47,7 +47,7 @@ import {
 import { restsOn, settle, withoutOthers } from './subjects';
 
 /** The collection in which pages find the context of a process. */
-const RECORDS = 'flow_business_record';
+export const RECORDS = 'flow_business_record';
 
 /** What an operation did, and who has the work now. */
 export interface Moved {
@@ -202,8 +202,9 @@ function goOn(
   const after = item.group;
   const straight = straightTo(acting, process, item);
   if (straight) {
-    const { act, userIds } = straight;
-    return told(store, process, enter(acting, process, stationOf(process.key, act), { after, candidates: userIds }));
+    const there = straight.userIds.filter((id) => isActive(store, id));
+    const entry = { after, candidates: there.length ? there : undefined };
+    return told(store, process, enter(acting, process, stationOf(process.key, straight.act), entry));
   }
   const ways = waysOn(acting, process, item, operation.id);
   const way = param.branchId ? ways.find((one) => branchId(process.key, one) === param.branchId) : ways[0];
@@ -264,7 +265,7 @@ export const branchId = (key: string, transition: Transition): string =>
 export const receiversOf = ({ store }: Acting, process: Process, station: Station, { attributes }: Chosen): string[] =>
   attributes?.roleCode
     ? holdersOf(store, [attributes.roleCode])
-    : candidatesOf(store, station, contextOf(store, process));
+    : candidatesOf(store, station, contextOf(store, process), process);
 
 interface Entry {
   candidates?: readonly string[];
@@ -278,7 +279,8 @@ interface Entry {
 /** Begins a station: one work item for whoever comes first, or one for each. */
 export function enter(acting: Acting, process: Process, station: Station, entry: Entry): WorkItem[] {
   const { store, now } = acting;
-  const { candidates = candidatesOf(store, station, contextOf(store, process)), group = newId(), done = [] } = entry;
+  const { group = newId(), done = [] } = entry;
+  const { candidates = candidatesOf(store, station, contextOf(store, process), process) } = entry;
   const takers = takersFrom(acting, process, station, candidates);
   if (!takers.length) throw new EngineFailure('没有配置下一环节执行人，请联系管理员进行配置', engineTexts.nobodyNext);
   const forEach = (station.together && !entry.isReturned) || station.copy;

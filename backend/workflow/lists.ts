@@ -4,8 +4,9 @@ import { get, isNil } from 'lodash-es';
 import { idsIn } from '@/core/values';
 import type { ListedProcess, Rows } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
+import { stationOf } from './definitions';
 import { type DescribedItem, listItem, listProcess } from './describe';
-import type { Acting } from './people';
+import { type Acting, heirOf } from './people';
 import { isFor, isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
@@ -24,13 +25,17 @@ export function rowsOf(acting: Acting, items: readonly WorkItem[], isRunning = f
   });
 }
 
-/** Processes in which the user has done something, those that still run or those that have ended. */
+/** Processes in which the user, or whoever had the customer before, has done something: those that still run, or have ended. */
 export function passed(acting: Acting, query: Query, isRunning: boolean): Rows<ListedProcess> | null {
   const { store, user } = acting;
   // Of what the user was only told there is a list of its own.
   const wanted = isRecord(query.conditions) && query.conditions.queryCopyWorkItemFlag === '1' ? 'copy' : 'step';
-  const hasPassed = ({ holderId, state, kind }: WorkItem) =>
-    holderId === user.id && kind === wanted && !isOpen({ state }) && state !== words.STATE_HIDDEN;
+  const hasPassed = ({ holderId = '', processId, act, state, kind }: WorkItem) => {
+    if (kind !== wanted || isOpen({ state }) || state === words.STATE_HIDDEN) return false;
+    if (holderId === user.id) return true;
+    const process = processes.find(store, processId);
+    return Boolean(process && heirOf(store, stationOf(process.key, act), process, holderId) === user.id);
+  };
   const own = new Set(
     workItems
       .all(store)

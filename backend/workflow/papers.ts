@@ -6,6 +6,7 @@ import { isRecord } from '@backend/server/calls';
 import { isAmong, isCopy, type Owned, rules, writersOf } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';
+
 import { idsIn, listIn } from '@/core/values';
 import type { UnitOfStation } from './definition';
 import { definitions, documentsOf, findDefinition, isDecidedOn, stationId, stationOf } from './definitions';
@@ -169,11 +170,22 @@ const mayChangeAll = ({ store, user }: Sees, records: readonly Found[]): boolean
     return [record, ...mains].some((one) => mayChangeCustomerOf(one.content.formData, user, store));
   });
 
+/** The records to which a file belongs, and the running cases for which it was filed. */
+export function ownersOf(store: Store, file: Stored): { records: readonly Stored[]; cases: readonly Process[] } {
+  const begins = namedBy(store, file).map((flowID) => ({ content: { formData: { flowID } } }));
+  const records = [file, ...begins].flatMap((one) => recordsBehind(store, one, LINKS));
+  const cases = [processOfPaper(store, file), ...decidingOn(store, file).map(({ id }) => findProcess(store, id))];
+  return { records: records.map(([, record]) => record), cases: cases.flatMap((one) => one ?? []) };
+}
+
+/** Whoever has filed it, or has it now that its customer was handed over. */
+export const uploaderOf = ({ createdUserId, content }: Owned): unknown => content.formData.uploaderId ?? createdUserId;
+
 /** Whoever works on a process adds files and changes the own ones; some steps give their users more, or for longer. */
 export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   // What a customer was billed stays as it is.
   if (file.content.formData.ticketNum) return false;
-  const isUploader = file.createdUserId === user.id;
+  const isUploader = uploaderOf(file) === user.id;
   if (user.isPartner && !isUploader) return false;
   const process = processOfPaper(store, file);
   if (!process) {

@@ -1,11 +1,13 @@
 /** Who may take the work of a station. */
 import { findRecord, recordsOf, signedIn, type User } from '@backend/server/access';
 import type { Call, SignedIn, Store } from '@backend/server/contract';
+import { managersOf } from '@backend/server/customers';
 import { timeText } from '@backend/store/store';
+import type { FormValues } from '@/core/documents/types';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import type { Station } from './definition';
-import { definitionId, stationId, stationOf } from './definitions';
+import { definitionId, stationId } from './definitions';
 import { agencies, type Process, type Taker } from './records';
 
 /** One user at one moment, before the whole store. */
@@ -49,27 +51,34 @@ export function holdersOf(store: Store, codes: readonly string[]): string[] {
     .map(({ id }) => id);
 }
 
-export function candidatesOf(store: Store, station: Station, context: ContextFacts): string[] {
-  const { roles, usersFrom, mayName } = station;
-  const named = usersFrom ? idsIn((context as Record<string, unknown>)[usersFrom]) : [];
-  if (!roles) return named.filter((id) => isActive(store, id));
-  const holders = holdersOf(store, roles);
-  const allowed = [...holders, ...(mayName?.(store) ?? []).filter((id) => isColleague(store, id))];
-  const own = [...new Set(named)].filter((id) => allowed.includes(id));
-  return own.length ? own : holders;
-}
-
 /** Whose steps go along with a customer. Approvals stay with those who decide, whoever looks after the customer. */
 const MANAGERS = ['Sales', 'BD', 'OP'];
 
 export const isOfManagers = ({ roles }: Station): boolean => roles?.some((role) => MANAGERS.includes(role)) ?? false;
 
+/** Whoever handed customers over while a case was running, and who has them now. */
+type Heirs = Pick<Process, 'heirs'>;
+
 /** With whom a step is now that somebody did: work on a customer who was handed over since goes to the new manager. */
-export function heirOf(store: Store, { key, heirs = {} }: Process, act: number, holderId = ''): string {
-  const station = stationOf(key, act);
-  let heir = holderId;
+export function heirOf(store: Store, station: Station, { heirs = {} }: Heirs, userId: string): string {
+  let heir = userId;
   while (heirs[heir]) heir = String(heirs[heir]);
-  return isOfManagers(station) && holdersOf(store, station.roles ?? []).includes(heir) ? heir : holderId;
+  if (heir === userId) return userId;
+  return isOfManagers(station) && holdersOf(store, station.roles ?? []).includes(heir) ? heir : userId;
+}
+
+/** Who gets a step: those whom the case names for it, or else who looks after its customer, or all who hold the role. */
+export function candidatesOf(store: Store, station: Station, context: ContextFacts, process: Heirs = {}): string[] {
+  const { roles, usersFrom, mayName } = station;
+  const named = usersFrom ? idsIn((context as Record<string, unknown>)[usersFrom]) : [];
+  if (!roles) return named.filter((id) => isActive(store, id));
+  const holders = holdersOf(store, roles);
+  const allowed = [...holders, ...(mayName?.(store) ?? []).filter((id) => isColleague(store, id))];
+  const own = [...new Set(named.map((id) => heirOf(store, station, process, id)))].filter((id) => allowed.includes(id));
+  if (own.length) return own;
+  const [customer] = isOfManagers(station) && named.length ? idsIn((context as FormValues).custId) : [];
+  const theirs = managersOf(store, customer).filter((id) => holders.includes(id));
+  return theirs.length ? theirs : holders;
 }
 
 /** Nobody decides on a case that he began in the place of somebody else: that step stays with the colleague himself. */
@@ -78,7 +87,7 @@ export const mayStandIn = (agentId: string, { creatorId }: Process, { copy }: Pi
 
 /** Whoever stands in for a candidate on that day takes the work in their place. */
 export function takersFrom(
-  { store, now }: Acting,
+  { store, now }: Pick<Acting, 'store' | 'now'>,
   process: Process,
   station: Station,
   candidates: readonly string[],

@@ -4,7 +4,8 @@ import { taskguideConstants as words } from '@/workflow/constants';
 import { stationId, stationOf } from './definitions';
 import { closeOthers, decidedAt, enter, filledIn, finish, type Moved, processOf, told } from './engine';
 import { EngineFailure, tooLate } from './failure';
-import { type Acting, heirOf, isActive } from './people';
+import { heirsOf } from './handovers';
+import { type Acting, heirOf } from './people';
 import { isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
 
 /** The finished work to which this item can go back: of each person at each station the last. */
@@ -13,10 +14,13 @@ export function returnTargets(acting: Acting, item: WorkItem): WorkItem[] {
   const process = processOf(acting, item);
   const targets = new Map<string, WorkItem>();
   for (const one of itemsOf(store, item.processId)) {
-    const isOwn = one.act === item.act && one.holderId === item.holderId;
-    if (one.kind !== 'step' || one.state !== words.STATE_COMPLETED || isOwn) continue;
-    const holderId = heirOf(store, process, one.act, one.holderId);
-    if (isActive(store, holderId)) targets.set(`${one.act} ${holderId}`, { ...one, holderId });
+    if (one.kind !== 'step' || one.state !== words.STATE_COMPLETED) continue;
+    const heirs = heirsOf(store, process, one);
+    const isOwn = one.act === item.act && [one.holderId, ...heirs].includes(item.holderId);
+    if (!heirs.length || isOwn) continue;
+    // Of several, whoever opens it first has it.
+    const holderId = heirs.length === 1 ? heirs[0] : undefined;
+    targets.set(`${one.act} ${heirs}`, { ...one, holderId, takers: heirs.map((id) => ({ id })) });
   }
   return [...targets.values()];
 }
@@ -44,14 +48,14 @@ export function sendBack(acting: Acting, item: WorkItem, { to, advice, then }: R
   if (then && !next) throw new EngineFailure('所选的提交人员不在可选范围内');
   return store.together(() => {
     const station = stationOf(process.key, target.act);
-    const holder = target.holderId as string;
+    const candidates = target.takers.map(({ id }) => id);
     const decided = next && decidedAt(store, process, next.act);
     const goesTo = next && { act: next.act, userIds: returnedTo(store, next), decided };
-    const sentBack = { to: holder, advice };
+    const sentBack = { to: String(candidates[0]), advice };
     const returned = finish(acting, item, { state: words.STATE_BACK, operation: 'backSpecial', sentBack });
     closeOthers(acting, process, returned.id);
     const done = filledIn(station, target);
-    const entry = { after: item.group, candidates: [holder], isReturned: true, done, goesTo };
+    const entry = { after: item.group, candidates, isReturned: true, done, goesTo };
     const again = enter(acting, process, station, entry);
     return { item: returned, steps: told(store, process, again, '任务已被退至') };
   });
@@ -74,7 +78,7 @@ export function recallable({ store, user }: Acting, process: Process): WorkItem 
   const items = itemsOf(store, process.id).filter(({ kind }) => kind === 'step');
   const last = items.findLast(({ holderId, state }) => holderId === user.id && state !== words.STATE_HIDDEN);
   if (last?.state !== words.STATE_COMPLETED) return undefined;
-  if (heirOf(store, process, last.act, user.id) !== user.id) return undefined;
+  if (heirOf(store, stationOf(process.key, last.act), process, user.id) !== user.id) return undefined;
   return followers(items, last).every(({ state }) => state === words.STATE_NOTSTARTED) ? last : undefined;
 }
 

@@ -12,8 +12,8 @@ type Sees = Pick<Acting, 'store' | 'user'>;
 export const hasItem = ({ id }: Acting['user'], { takers, holderId }: WorkItem): boolean =>
   holderId === id || takers.some((one) => one.id === id);
 
-export const hasPart = ({ store, user }: Sees, { id, creatorId }: Process): boolean =>
-  creatorId === user.id || itemsOf(store, id).some((item) => hasItem(user, item));
+export const hasPart = ({ store, user }: Sees, { id, creatorId, heirs = {} }: Process): boolean =>
+  [creatorId, ...Object.values(heirs)].includes(user.id) || itemsOf(store, id).some((item) => hasItem(user, item));
 
 /** Copies and questions are there to be read. */
 const stepsOf = (store: Store, processId: string) => itemsOf(store, processId).filter(({ kind }) => kind === 'step');

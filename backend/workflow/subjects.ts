@@ -177,7 +177,11 @@ const pagesOfPaper = (collection: string): readonly string[] | undefined => {
 export function mayBring({ store, user }: Sees, { collection, isChosen }: Subject, id: unknown): boolean {
   const document = store.find(collection, String(id));
   if (!document || decidedIn(store, collection, document.id)) return false;
-  return isChosen ? !user.isPartner : document.status === 'NEW' && document.createdUserId === user.id;
+  if (isChosen) return !user.isPartner;
+  const isOwn = document.createdUserId === user.id;
+  // Whoever looks after the customer by now goes on with what a colleague has begun.
+  const isTaken = () => !user.isPartner && mayChangeCustomerOf(document.content.formData, user, store);
+  return document.status === 'NEW' && (isOwn || isTaken());
 }
 
 /** A process begins with own drafts, not with what others decide on. */

@@ -2,6 +2,7 @@
 import { findRecord, grantedTo, isOfPartners, type Role, recordsOf, rolesOf, type User } from '@backend/server/access';
 import { result } from '@backend/server/calls';
 import { type Call, Refusal, type Store } from '@backend/server/contract';
+import { passOnLeft } from '@backend/workflow/handovers';
 
 /** Whoever may grant menus and permissions to roles can give everybody everything. */
 const GRANTS = 'role:resource';
@@ -35,12 +36,18 @@ function hasAdministrator(store: Store): boolean {
   );
 }
 
-/** Makes changes unless nobody could give rights any more after them: no screen would bring that back. */
+/**
+ * Makes changes unless nobody could give rights any more after them: no screen would bring that back. What somebody can't do
+ * any more goes to others.
+ */
 export function keepingAdministrator<T>(store: Store, change: () => T): T {
   const hadOne = hasAdministrator(store);
   return store.together(() => {
     const done = change();
-    if (!hadOne || hasAdministrator(store)) return done;
+    if (!hadOne || hasAdministrator(store)) {
+      passOnLeft(store);
+      return done;
+    }
     const said = '至少要保留一名有效的系统管理员 / One valid administrator has to stay';
     throw new Refusal(200, result('FAILURE', undefined, said));
   });

@@ -11,6 +11,7 @@ import { mayChangeCustomer } from '@backend/server/customerRights';
 import { withEnglishNames } from '@backend/server/customers';
 import { paramTable } from '@backend/store/paramTable';
 import { withFields } from '@backend/store/versions';
+import { passOnLeft } from '@backend/workflow/handovers';
 import { pick } from 'lodash-es';
 import type { OperationOn } from '@/admin/access/operations';
 import { paths } from '@/core/paths';
@@ -215,6 +216,7 @@ function change(
       const signIn = { valid, ...(!hasPassword && { signInBy: 'telephone' }) };
       store.put('sys_user', withFields(record, signIn), call.user.id);
       store.put(ACCOUNTS, withFields(current, fields), call.user.id);
+      passOnLeft(call.internals.store);
     }
     noteOperation(call, `systemAccount:${operation}`, account.id);
     return { user, password: hasPassword && valid !== '0' ? drawPassword(store, user.id, call.now()) : undefined };

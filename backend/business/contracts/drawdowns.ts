@@ -276,6 +276,12 @@ export function settleDrawdown(end: ProcessEnd): void {
   }
 }
 
+/** Sales and operations who look after a customer now: it may have been handed over since its drawdown began. */
+export function toldOf(store: Store, custId: unknown): string[] {
+  const { primaryMG, shareMG } = store.find(COMPANIES, String(custId))?.content.formData ?? {};
+  return [primaryMG, ...listIn(shareMG)].flatMap((id) => (id ? String(id) : []));
+}
+
 /** Customers hear what became of their drawdown; the staff, also what comes next. */
 function tellOutcome({ outcome, context, store, record, now }: ProcessEnd, { custName, custEnName }: Fields): void {
   if (outcome === 'aborted') return;
@@ -284,7 +290,7 @@ function tellOutcome({ outcome, context, store, record, now }: ProcessEnd, { cus
   const enTitle = `The drawdown of ${custEnName || custName} was ${isApproved ? 'approved' : 'refused'}`;
   const applicant = String(record.createdUserId);
   const sent = { by: String(record.alteredUserId), at: now };
-  const staff = [context.sales, context.OP].flat().filter(Boolean).map(String);
+  const staff = toldOf(store, context.custId);
   const send = (receivers: readonly string[], [next, enNext]: Title) =>
     receivers.length &&
     notify(store, { receivers, title, enTitle, content: title + next, enContent: enTitle + enNext }, sent);

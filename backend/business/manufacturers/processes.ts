@@ -47,7 +47,8 @@ export const definitions = [
       key: 'projectUniqueId',
       collection: LESSEES.projects,
       form: 'manufacturerProject',
-
+      // It changes when the manufacturer is handed over.
+      immaterial: ['primaryMG'],
       parts: {
         [LESSEES.quotations]: {
           field: 'projectUniqueId',

@@ -112,11 +112,15 @@ const PARTS: Record<string, Part> = {
   project_subject_matter: thing(leased.page, ['subjectMatterManagement'], OF_PROJECT),
 };
 
+/** Who leads a project changes when its customer is handed over. */
+const LED = ['primaryMG'];
+
 const leasing: Subject = {
   key: 'projectUniqueId',
   collection: 'project_basic_info',
   pages: { [project.page]: { forms: ['LeasingProjectBasic'], besides: FOLLOWING } },
   parts: PARTS,
+  immaterial: LED,
   amount: 'amount',
 };
 
@@ -264,6 +268,7 @@ export const definitions: ProcessDefinition[] = [
           pages: { [partyDocuments.page]: { forms: FACTORED_PARTIES } },
         },
       },
+      immaterial: LED,
       amount: 'amount',
     },
     onEnd: noteApproval,

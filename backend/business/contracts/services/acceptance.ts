@@ -6,6 +6,8 @@ import { save, withFields } from '@backend/store/versions';
 import { worksOn } from '@backend/workflow/sight';
 import dayjs from 'dayjs';
 import { FACTORING } from '@/business/factoring/kinds';
+import { idsIn } from '@/core/values';
+import { toldOf } from '../drawdowns';
 
 export const callers = ['OP', 'OPTL'];
 
@@ -14,7 +16,7 @@ const PAGES = ['factoring/Acceptance'];
 
 export const routes: Routes = {
   'POST /api/contract/drawDown/confirmButton': (call) => {
-    const { flowId, factorUniqueId, salesId, OP, createrId } = bodyOf(call);
+    const { flowId, factorUniqueId, createrId } = bodyOf(call);
     const { store } = call.internals;
     const drawdown = store.find(DRAWDOWNS, String(factorUniqueId));
     const process = store.find('flow_business_record', String(flowId));
@@ -22,7 +24,7 @@ export const routes: Routes = {
       throw unprocessable('没有找到用款申请 / The drawdown was not found');
     }
     if (!worksOn({ store, user: call.user }, process.id, PAGES)) throw forbidden();
-    const { custName, _isValidate, businessType, BizType } = drawdown.content.formData;
+    const { custId, custName, _isValidate, businessType, BizType } = drawdown.content.formData;
     if (!_isValidate) throw unprocessable('请先保存用款申请 / Please save the drawdown first');
     if (businessType === FACTORING.own && !BizType) {
       throw unprocessable('请选择有无追索权 / Please say whether it is with recourse');
@@ -30,7 +32,7 @@ export const routes: Routes = {
     store.together(() => {
       const acceptDate = dayjs(call.now()).format('YYYY-MM-DD');
       save(store, DRAWDOWNS, withFields(drawdown, { confirmButton: '1', acceptDate }), call.user.id);
-      const told = new Set([salesId, OP, createrId].flat().filter(Boolean).map(String));
+      const told = new Set([...toldOf(store, custId), ...idsIn(createrId)]);
       told.delete(call.user.id);
       const title = `${custName}的用款申请已受理`;
       const enTitle = `The drawdown of ${custName} was accepted`;

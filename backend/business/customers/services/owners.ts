@@ -3,8 +3,8 @@ import { findRecord, organizationsOf } from '@backend/server/access';
 import { bodyOf, forbidden, unprocessable } from '@backend/server/calls';
 import { type Call, ok, type Routes, type Stored } from '@backend/server/contract';
 import { ASSIGNS, COMPANIES } from '@backend/server/customerRights';
-import { need, publish, save } from '@backend/store/versions';
-import { moveTasks } from '@backend/workflow/agents';
+import { changeInPlace, need, publish, releasedOf, save, withFields } from '@backend/store/versions';
+import { moveTasks, passFiles } from '@backend/workflow/handovers';
 import { holdersOf } from '@backend/workflow/people';
 import dayjs from 'dayjs';
 import { isEqual } from 'lodash-es';
@@ -74,6 +74,18 @@ function stillToChange(call: Call, owner: keyof typeof OWNERS, { id, before }: S
   return customer;
 }
 
+/** They say who leads them: lists are searched by that. */
+const PROJECTS = ['project_basic_info', 'projectFacting_basic_info', 'manufacturer:project_basic_info'];
+
+function passProjects({ user, internals: { store } }: Call, name: string, custId: string, from: string, to: string) {
+  for (const project of store.all(name)) {
+    const { formData } = project.content;
+    if (formData.custId !== custId || formData.primaryMG !== from) continue;
+    if (store.find(releasedOf(name), project.id)) changeInPlace(store, name, project.id, { primaryMG: to }, user.id);
+    else save(store, name, withFields(project, { primaryMG: to }), user.id);
+  }
+}
+
 function handOver(call: Call, owner: keyof typeof OWNERS, customer: Stored, to: readonly string[], remarks: unknown) {
   const { store } = call.internals;
   const { field, history } = OWNERS[owner];
@@ -83,7 +95,10 @@ function handOver(call: Call, owner: keyof typeof OWNERS, customer: Stored, to: 
   const user = findRecord(store, 'sys_user', first);
   const department = owner === 'Sales' && user ? organizationsOf(store, user)[0]?.id : undefined;
   for (const leaving of before.filter((id) => !to.includes(id))) {
-    moveTasks(store, { from: leaving, to: first, customers: [customer.id] });
+    const move = { from: leaving, to: first, customers: [customer.id] };
+    moveTasks({ store, now: call.now() }, move);
+    passFiles(store, move);
+    if (owner === 'Sales') for (const name of PROJECTS) passProjects(call, name, customer.id, leaving, first);
   }
   const fields = { [field]: owner === 'OP' ? to : first, ...(department && { ChiefDept: department }) };
   changeCustomer(store, customer.id, fields, { by: call.user.id });

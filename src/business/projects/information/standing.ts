@@ -1,3 +1,4 @@
+import { COMPANY } from '@/business/customers';
 import { strict } from '@/core/documents';
 import { signedInUser } from '@/core/user';
 import { taskGuide } from '@/workflow/guide';
@@ -20,6 +21,10 @@ export async function standingOf(projectUniqueId: string): Promise<Standing> {
   // Later processes, such as payouts, name approved projects, too.
   const isInProcess = running.length > 0 && !isReleased;
   const { id: user } = signedInUser().currentUser ?? {};
-  const isOwn = Boolean(user) && [project?.createdUserId, project?.content.formData.primaryMG].includes(user);
+  const { custId, primaryMG } = project?.content.formData ?? {};
+  // The customer may have been handed over since.
+  const customer = custId ? await strict.getDocumentByUniqueId({ ...COMPANY, id: custId }) : undefined;
+  const { primaryMG: manager, assistMG, bdMG } = customer?.content.formData ?? {};
+  const isOwn = Boolean(user) && [project?.createdUserId, primaryMG, manager, assistMG, bdMG].includes(user);
   return { project, isInProcess, isOpen: isOwn && !isReleased && !isInProcess };
 }

@@ -1,0 +1,155 @@
+/**
+ * Cases stay with people who can go on with them: they go along with their customer, and leave whoever left the firm or lost
+ * the role for a step.
+ */
+
+import { FILES } from '@backend/files/tables';
+import type { Store } from '@backend/server/contract';
+import { COMPANIES, looksAfter } from '@backend/server/customerRights';
+import { withFields } from '@backend/store/versions';
+import { omit, uniqBy } from 'lodash-es';
+import { idsIn } from '@/core/values';
+import { taskguideConstants as words } from '@/workflow/constants';
+import { definitions, stationOf } from './definitions';
+import { contextOf, RECORDS, subjectOf } from './engine';
+import { ownersOf, uploaderOf } from './papers';
+import {
+  type Acting,
+  candidatesOf,
+  heirOf,
+  holdersOf,
+  isActive,
+  isColleague,
+  isOfManagers,
+  mayStandIn,
+  takersFrom,
+} from './people';
+import { isOpen, itemsOf, type Process, processes, type Taker, type WorkItem, workItems } from './records';
+
+type At = Pick<Acting, 'store' | 'now'>;
+
+interface Move {
+  from: string;
+  to: string;
+  /** Only what is about them. */
+  customers?: readonly string[];
+  /** Approvals, too. */
+  isAnyStep?: boolean;
+}
+
+/** For services that have checked who asks. */
+export function moveTasks(at: At, { from, to, customers, isAnyStep }: Move): void {
+  const { store } = at;
+  const isMeant = (process: Process) => !customers || isAbout(store, process, customers, from);
+  store.together(() => {
+    for (const process of customers ? processes.all(store).filter((one) => isOpen(one) && isMeant(one)) : []) {
+      processes.put(store, { ...process, heirs: { ...omit(process.heirs, to), [from]: to } });
+      const record = store.find(RECORDS, process.id);
+      // Pages name the manager of the customer.
+      if (record?.content.formData.primaryMG === from) store.put(RECORDS, withFields(record, { primaryMG: to }));
+    }
+    for (const item of workItems.all(store)) {
+      if (!isOpen(item) || !isWorkOf(item, from)) continue;
+      const process = processes.find(store, item.processId);
+      if (!process || !isMeant(process)) continue;
+      const station = stationOf(process.key, item.act);
+      if (!isAnyStep && !isOfManagers(station)) continue;
+      if (item.kind === 'step' && station.roles && !holdersOf(store, station.roles).includes(to)) continue;
+      const others = item.takers.filter(({ id, standsFor }) => ![id, standsFor].includes(from) && id !== to);
+      const next = item.kind === 'step' ? takersFrom(at, process, station, [to]) : [{ id: to }];
+      offer(store, item, item.holderId ? next : [...others, ...next]);
+    }
+  });
+}
+
+/** With a customer go the files that its manager had for it, and for its cases: who has them now replaces them. */
+export function passFiles(store: Store, { from, to, customers }: Required<Omit<Move, 'isAnyStep'>>): void {
+  for (const file of store.all(FILES).filter((one) => uploaderOf(one) === from)) {
+    const { records, cases } = ownersOf(store, file);
+    const concerned = [
+      ...records.flatMap(({ id, content }) => [id, ...idsIn(content.formData.custId)]),
+      ...cases.flatMap((process) => customersOf(store, process)),
+    ];
+    if (concerned.some((id) => customers.includes(id))) store.put(FILES, withFields(file, { uploaderId: to }));
+  }
+}
+
+function offer(store: Store, item: WorkItem, takers: readonly Taker[]): void {
+  workItems.put(store, { ...item, takers, holderId: undefined, state: words.STATE_NOTSTARTED });
+}
+
+/** Whether it waits for this user, or for somebody who stands in for him. */
+const isWorkOf = ({ holderId, takers }: WorkItem, userId: string): boolean =>
+  takers.some(({ id, standsFor }) => (!holderId || id === holderId) && [id, standsFor].includes(userId));
+
+/** The customers of a case. Some only choose them in the document that they fill in. */
+function customersOf(store: Store, process: Process): string[] {
+  const context = subjectOf(store, process);
+  const named = idsIn(context.custId);
+  const { subject } = definitions.get(process.key) ?? {};
+  const document = subject && store.find(subject.collection, String(context[subject.key] ?? ''));
+  return named.length ? named : idsIn(document?.content.formData.custId);
+}
+
+/** Whether a case is about these customers, and about no other one of the same manager. */
+function isAbout(store: Store, process: Process, customers: readonly string[], manager: string): boolean {
+  const concerned = customersOf(store, process);
+  const isLeft = (id: string) => !looksAfter({ id: manager }, store.find(COMPANIES, id));
+  return (
+    concerned.some((id) => customers.includes(id)) && concerned.every((id) => customers.includes(id) || isLeft(id))
+  );
+}
+
+/**
+ * Offers the work of those who can't do it any more to others. Where there is nobody, it waits until somebody gets the role.
+ */
+export function passOnLeft(store: Store): void {
+  store.together(() => {
+    for (const item of workItems.all(store)) {
+      const process = isOpen(item) && item.kind === 'step' ? processes.find(store, item.processId) : undefined;
+      if (!process || !isOpen(process)) continue;
+      const able = item.takers.filter(({ id, standsFor }) =>
+        standsFor ? isActive(store, id) : canDo(store, process, item.act, id),
+      );
+      if (item.holderId ? able.some(({ id }) => id === item.holderId) : able.length === item.takers.length) continue;
+      const station = stationOf(process.key, item.act);
+      const others = item.takers.flatMap(({ id, standsFor = id }) =>
+        canDo(store, process, item.act, standsFor)
+          ? { id: standsFor }
+          : inPlaceOf(store, process, item, standsFor)
+              .filter((one) => mayStandIn(one, process, station))
+              .map((one) => ({ id: one, standsFor })),
+      );
+      const next = able.length ? able : uniqBy(others, 'id');
+      if (next.length) offer(store, item, next);
+    }
+  });
+}
+
+/** Who goes on with a finished step that comes back: whoever did it or has it by now, or else whoever can do it. */
+export function heirsOf(store: Store, process: Process, item: WorkItem): string[] {
+  const { id = '', standsFor = id } = item.takers.find((one) => one.id === item.holderId) ?? { id: item.holderId };
+  const heir = heirOf(store, stationOf(process.key, item.act), process, standsFor);
+  if (canDo(store, process, item.act, heir)) return [heir];
+  return standsFor !== id && isActive(store, id) ? [id] : inPlaceOf(store, process, item, heir);
+}
+
+/** Some operations hand a step to the holders of another role than its own. */
+function canDo(store: Store, { key }: Process, act: number, userId: string): boolean {
+  const { roles, mayName } = stationOf(key, act);
+  if (!roles) return isActive(store, userId);
+  const operations = definitions.get(key)?.stations.flatMap((station) => station.operations) ?? [];
+  const others = operations.flatMap(({ attributes }) => attributes?.roleCode ?? []);
+  const isNamed = mayName?.(store).includes(userId) && isActive(store, userId);
+  return isNamed || holdersOf(store, [...roles, ...others]).includes(userId);
+}
+
+/** Who gets it now in the place of somebody who can't do it. */
+function inPlaceOf(store: Store, process: Process, { act, group }: WorkItem, userId: string): string[] {
+  const station = stationOf(process.key, act);
+  const context = { ...contextOf(store, process), custId: customersOf(store, process) };
+  // Nobody has two votes in a committee.
+  const others = itemsOf(store, process.id).filter((one) => station.together && one.group === group);
+  const busy = [userId, ...others.flatMap(({ takers }) => takers.map(({ id }) => id))];
+  return candidatesOf(store, station, context, process).filter((id) => !busy.includes(id) && isColleague(store, id));
+}
