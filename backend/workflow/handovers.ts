@@ -39,6 +39,8 @@ interface Move {
 
 /** For services that have checked who asks. */
 export function moveTasks(at: At, { from, to, customers, isAnyStep }: Move): void {
+  // Whoever looked for the heir of somebody who is his own would never find him.
+  if (from === to) return;
   const { store } = at;
   const isMeant = (process: Process) => !customers || isAbout(store, process, customers, from);
   store.together(() => {

@@ -13,6 +13,7 @@ test.each([
   ['', 2, Number.NaN],
   ['1,23', 2, Number.NaN],
   [undefined, 2, Number.NaN],
+  ['1e999999999', 2, Number.NaN],
 ])('%j to %d decimals is %d', (value, decimals, result) => expect(roundTo(value, decimals)).toBe(result));
 
 describe('amounts', () => {

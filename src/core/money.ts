@@ -125,8 +125,12 @@ function decimalOf(value: unknown): Big | undefined {
   if (typeof value === 'number') return Number.isFinite(value) ? new Big(value.toPrecision(15)) : undefined;
   if (typeof value !== 'string') return undefined;
   const text = value.trim();
+  if (text.length > LONGEST) return undefined;
   const plain = /^-?\d{1,3}(,\d{3})+(\.\d+)?$/.test(text) ? text.replaceAll(',', '') : text;
-  return /^-?(\d+(\.\d+)?|\.\d+)(e[-+]?\d+)?$/i.test(plain) ? new Big(plain) : undefined;
+  return /^-?(\d+(\.\d+)?|\.\d+)(e[-+]?\d{1,3})?$/i.test(plain) ? new Big(plain) : undefined;
 }
+
+/** No amount has more letters, nor an exponent of four digits: to add such a one would keep everybody waiting. */
+const LONGEST = 400;
 
 const numberOf = (decimal: Big | undefined) => decimal?.toNumber() ?? Number.NaN;

@@ -3,6 +3,7 @@ import { activate } from '@backend/business/loans/activations';
 import { changeInPlace, need, save, withFields } from '@backend/store/versions';
 import { companyOf } from '@backend/story/customers';
 import { startBackend, type TestBackend } from '@backend/testing';
+import { handOver } from '@backend/workflow/agents';
 import type { Sent } from '@backend/workflow/definition';
 import { describeItem } from '@backend/workflow/describe';
 import { start, stop } from '@backend/workflow/engine';
@@ -238,6 +239,8 @@ test('once a customer was handed over, reminders and refunds, returned ones too,
   const customers = [{ id: 'cust1002', before: ['user-zhangwei'] }];
   const given = { customers, to: ['user-huangbo'], remarks: 'x' };
   expect((await backend.ask('admin', 'POST /api/customer/owners/Sales', given)).status).toBe(200);
+  handOver(as('huangbo'), 'user-huangbo', 'user-huangbo', ['cust1002']);
+  expect(processes.find(store, own)?.heirs).toEqual({ 'user-zhangwei': 'user-huangbo' });
   expect(recallable(as('zhangwei'), need(processes.find(store, own)))).toBeUndefined();
   const [target] = returnTargets(as('chenjing'), stepOf(own));
   sendBack(as('chenjing'), stepOf(own), { to: String(target?.id), advice: '请修改' });

@@ -1,4 +1,5 @@
 /** What a schedule is made from, read from the fields of a quotation, a contract or a loan. */
+import { isDay } from '@backend/server/calls';
 import {
   type AgreedRow,
   ALGORITHM,
@@ -54,6 +55,8 @@ export function planOf(terms: ScheduleTerms): Plan {
   const paidOut = dayOf(terms.startDate);
   if (!(principal > 0)) throw new ScheduleProblem('请填写融资金额 / The amount is missing');
   if (!paidOut) throw new ScheduleProblem('请填写放款日 / The day of the payout is missing');
+  // After the year 9999 a rent would be late before it fell due.
+  if (!isDay(paidOut)) throw new ScheduleProblem(`放款日${paidOut}有误 / The payout can’t be on ${paidOut}`);
   const rentStart = dayOf(terms.onHireStartDate) || addMonths(paidOut, numberIn(terms.preRentPeriod));
   if (rentStart < paidOut) throw new ScheduleProblem('起租日不能早于放款日 / The rent can’t start before the payout');
   const isOnAgreedDays = String(terms.rentalFrequency) === FREQUENCY.agreedDays;

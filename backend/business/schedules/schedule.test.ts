@@ -281,6 +281,7 @@ test.each<[string, Terms, string]>([
     '第1期利息',
   ],
   ['a rent that starts in the far future', { ...plain, onHireStartDate: '9999-12-31' }, '1200期'],
+  ['a payout at the end of all years', { ...plain, startDate: '9999-12-31' }, '放款日'],
   ['another way of making it', { ...plain, algTemplate: '9' }, '导入'],
 ])('no schedule comes of %s', (_, terms, reason) => expect(() => rentsOf(terms)).toThrow(reason));
 

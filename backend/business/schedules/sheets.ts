@@ -1,6 +1,6 @@
 /** Schedules and agreed rows as workbooks. What is downloaded can be changed and imported again. */
 
-import { faultyRow, formOf, isInEnglish, readSheet, writeSheets } from '@backend/office/sheets';
+import { faultyRow, formOf, isInEnglish, readSheet, type SheetRow, writeSheets } from '@backend/office/sheets';
 import { unprocessable } from '@backend/server/calls';
 import type { Call, Store } from '@backend/server/contract';
 import type { Title } from '@backend/server/texts';
@@ -61,10 +61,13 @@ type SheetCell = {
   chargeAmount?: number;
 };
 
-/** The rows of a workbook, which have to add up to the principal. */
-export async function readSchedule(store: Store, file: Blob, principal: number): Promise<RentCell[]> {
-  const charges = chargesIn(store, CHARGES);
+/** Answers what makes a schedule of the workbook's rows, which have to add up to the principal. */
+export async function readSchedule(store: Store, file: Blob): Promise<(principal: number) => RentCell[]> {
   const rows = await readSheet<SheetCell>(store, file, formOf(store, SCHEDULE));
+  return (principal) => cellsOf(rows, chargesIn(store, CHARGES), principal);
+}
+
+function cellsOf(rows: readonly SheetRow<SheetCell>[], charges: readonly Charge[], principal: number): RentCell[] {
   const cells: RentCell[] = [];
   let [owed, terms, preRents] = [principal, 0, 0];
   let last = 0;

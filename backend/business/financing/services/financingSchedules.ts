@@ -1,9 +1,10 @@
 /** Schedules of the firm's own financing. Those of factoring contracts and loans are made as all others are. */
 import { changeable, demandPress } from '@backend/business/schedules/asking';
-import { readSchedule, scheduleSheet } from '@backend/business/schedules/sheets';
+import { importSchedule } from '@backend/business/schedules/importing';
+import { scheduleSheet } from '@backend/business/schedules/sheets';
 import { generate } from '@backend/business/schedules/storedSchedules';
 import { XLSX } from '@backend/office/sheets';
-import { answering, collection, unprocessable, uploaded, value, writable } from '@backend/server/calls';
+import { answering, collection, unprocessable, value, writable } from '@backend/server/calls';
 import { Bytes, type Call, ok, type Routes, type Store, type Stored } from '@backend/server/contract';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import { faultOfRows, reckoned } from '@/business/financing/adjustedPlan';
@@ -65,15 +66,15 @@ export const routes: Routes = {
   },
 
   'POST /api/financing/importfinancingRent/:id': (call) =>
-    answering(async () => {
-      const owner = changeable(call);
-      const { store } = call.internals;
-      refusePaid(store, owner);
-      const { withdrawalAmount, financingAmount } = owner.content.formData;
-      const principal = readAmount((withdrawalAmount || financingAmount || 0) as number);
-      const cells = await readSchedule(store, (await uploaded(call)).file, principal);
-      return ok(takeCells(store, owner, cells, call.user.id));
-    }),
+    answering(() =>
+      importSchedule(call, (owner, cellsFor) => {
+        const { store } = call.internals;
+        refusePaid(store, owner);
+        const { withdrawalAmount, financingAmount } = owner.content.formData;
+        const principal = readAmount((withdrawalAmount || financingAmount || 0) as number);
+        return ok(takeCells(store, owner, cellsFor(principal), call.user.id));
+      }),
+    ),
   'POST /api/financing/downLoadRenttessal': async (call: Call) => {
     const { quotationId } = (call.body ?? {}) as { quotationId?: string };
     const { rentCell = [] } = planOf(call.store, quotationId)?.content.rentSchedule ?? {};

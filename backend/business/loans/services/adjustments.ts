@@ -3,8 +3,9 @@
  * days. The new schedule is a draft until the adjustment is approved, whose process holds the loan meanwhile.
  */
 import { changeable, demandPress } from '@backend/business/schedules/asking';
+import { importSchedule } from '@backend/business/schedules/importing';
 import { scheduleFrom } from '@backend/business/schedules/schedule';
-import { readSchedule, withPaid } from '@backend/business/schedules/sheets';
+import { withPaid } from '@backend/business/schedules/sheets';
 import {
   cellsSoFar,
   identified,
@@ -14,7 +15,7 @@ import {
   taxOf,
   termsOf,
 } from '@backend/business/schedules/storedSchedules';
-import { answering, unprocessable, uploaded } from '@backend/server/calls';
+import { answering, unprocessable } from '@backend/server/calls';
 import { ok, type Routes } from '@backend/server/contract';
 import { need, save, withFields } from '@backend/store/versions';
 import { isFixed } from '@/business/schedules/planRows';
@@ -57,18 +58,23 @@ export const routes: Routes = {
 
   /** The page takes the schedule out of an envelope within the answer. */
   'POST /api/rent/contractAdjImportRent/:id': (call) =>
-    answering(async () => {
-      const { store } = call.internals;
-      const adjustment = changeable(call, ADJUSTMENTS);
-      const { adjDate } = adjustment.content.formData;
-      const loan = adjustedLoan(store, adjustment);
-      const principal = readAmount(loan.content.formData.loanAmount);
-      const cells = await readSchedule(store, (await uploaded(call)).file, principal);
-      const before = cellsSoFar(store, loan.id);
-      const kept = withPaid(identified(cells, loan.id, before), before, dayOf(adjDate));
-      const schedule = scheduleFrom(kept, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
-      // It takes the place of what was typed before.
-      save(call.store, ADJUSTMENTS, withFields(adjustment, { agreedRepayMent: [] }), call.user.id);
-      return ok({ code: '200', response: storeSchedule(store, loan, schedule, call.user.id).content.rentSchedule });
-    }),
+    answering(() =>
+      importSchedule(
+        call,
+        (adjustment, cellsFor) => {
+          const { store } = call.internals;
+          const { adjDate } = adjustment.content.formData;
+          const loan = adjustedLoan(store, adjustment);
+          const cells = cellsFor(readAmount(loan.content.formData.loanAmount));
+          const before = cellsSoFar(store, loan.id);
+          const kept = withPaid(identified(cells, loan.id, before), before, dayOf(adjDate));
+          const schedule = scheduleFrom(kept, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
+          // It takes the place of what was typed before.
+          save(call.store, ADJUSTMENTS, withFields(adjustment, { agreedRepayMent: [] }), call.user.id);
+          const { rentSchedule } = storeSchedule(store, loan, schedule, call.user.id).content;
+          return ok({ code: '200', response: rentSchedule });
+        },
+        ADJUSTMENTS,
+      ),
+    ),
 };

@@ -1,6 +1,11 @@
-import { withPaid } from '@backend/business/schedules/sheets';
+import { importSchedule } from '@backend/business/schedules/importing';
+import { scheduleSheet, withPaid } from '@backend/business/schedules/sheets';
+import { scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import { save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
+import { stop } from '@backend/workflow/engine';
+import { itemsOf, type WorkItem } from '@backend/workflow/records';
+import { actingAs } from '@backend/workflow/testing';
 import { Workbook, type Worksheet } from 'exceljs';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
 import type { OverdueLine } from '@/business/schedules/overdue';
@@ -13,6 +18,7 @@ import {
 } from '@/business/schedules/records';
 import type { AgreedRow } from '@/business/schedules/terms';
 import { roundTo, sumOf } from '@/core/money';
+import { ADJUSTMENTS } from '../adjustedSchedules';
 import { adjustmentOf } from '../testing';
 
 let backend: TestBackend;
@@ -129,6 +135,27 @@ test('a schedule that was downloaded can be changed and imported by the adjustme
   });
   expect(settled.data?.rentCells[2]).toMatchObject({ id: 'receivable4term1', principal: 200_000 });
   expect(settled.data?.profit?.xirr).toBeGreaterThan(6.6);
+});
+
+test('a workbook counts no more when the work was given up while it was read', async () => {
+  const { store } = backend;
+  const adjustment = adjustmentOf(backend, { loanId: 'loan4', adjDate: '2026-05-20' });
+  const { user } = actingAs(store, 'zhangwei');
+  const sheet = await scheduleSheet(
+    { store, headers: {} },
+    scheduleDocumentOf(store, 'loan4')?.content.rentSchedule.rentCells ?? [],
+  );
+  const body = new FormData();
+  body.set('file', new File([new Uint8Array(sheet)], 'rents.xlsx'));
+  const sent = new Request(backend.url, { method: 'POST', body });
+  const asked = {
+    ...{ store, internals: { store }, user, params: { id: adjustment }, raw: Buffer.from(await sent.arrayBuffer()) },
+    headers: { 'content-type': sent.headers.get('content-type') },
+  };
+  const importing = importSchedule(asked as never, () => 'written', ADJUSTMENTS);
+  const process = store.all('flow_business_record').at(-1)?.id ?? '';
+  stop(actingAs(store, 'zhangwei'), itemsOf(store, process)[0] as WorkItem, 'aborted', { id: 'abort', name: '' });
+  await expect(importing).rejects.toMatchObject({ status: 403 });
 });
 
 test('neither the day nor the amount of a paid term changes, nor what was due before an adjustment', () => {

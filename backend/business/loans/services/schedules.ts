@@ -3,9 +3,10 @@
  * hand.
  */
 import { changeable, demandPress } from '@backend/business/schedules/asking';
+import { importSchedule } from '@backend/business/schedules/importing';
 import { shownSchedule } from '@backend/business/schedules/quotations';
 import { scheduleFrom, scheduleOf } from '@backend/business/schedules/schedule';
-import { readAgreedRows, readSchedule, scheduleSheet, withPaid } from '@backend/business/schedules/sheets';
+import { readAgreedRows, scheduleSheet, withPaid } from '@backend/business/schedules/sheets';
 import {
   cellsSoFar,
   generate,
@@ -74,19 +75,19 @@ const made = (call: Call) => {
 
 /** Takes over the schedule of a workbook. What was paid already stands in it as it was. */
 const imported = (asked: Call) =>
-  answering(async () => {
+  answering(() => {
     const call = placed(asked);
     const { store } = call.internals;
-    const named = changeable(call);
-    // The workbook of a rent start is for its loan.
-    const isStart = collection(call) === STARTS;
-    const owner = isStart ? startedLoan(store, named) : named;
-    const terms = termsOf(store, isStart ? LOANS : collection(call), owner);
-    const cells = await readSchedule(store, (await uploaded(call)).file, readAmount(terms.principal));
-    const before = cellsSoFar(store, owner.id);
-    const kept = withPaid(identified(cells, owner.id, before), before);
-    const schedule = scheduleFrom(kept, taxIn(store, collection(call), owner), terms);
-    return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);
+    return importSchedule(call, (named, cellsFor) => {
+      // The workbook of a rent start is for its loan.
+      const isStart = collection(call) === STARTS;
+      const owner = isStart ? startedLoan(store, named) : named;
+      const terms = termsOf(store, isStart ? LOANS : collection(call), owner);
+      const before = cellsSoFar(store, owner.id);
+      const kept = withPaid(identified(cellsFor(readAmount(terms.principal)), owner.id, before), before);
+      const schedule = scheduleFrom(kept, taxIn(store, collection(call), owner), terms);
+      return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);
+    });
   });
 
 /** Others go by what is in force; a step that is at work on a schedule names its process, and sees what it tries out. */
