@@ -4,7 +4,6 @@
  */
 import { allLoansOf, loansOf } from '@backend/business/receipts/contractDebts';
 import { book, renewReceivable } from '@backend/business/receipts/receivables';
-import { loansAtWork } from '@backend/business/schedules/asking';
 import { repaymentsOf } from '@backend/business/schedules/payouts';
 import {
   generate,
@@ -25,6 +24,7 @@ import { dayOf } from '@/core/dateUtil';
 import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { ADJUSTMENTS, makeAdjusted } from './adjustedSchedules';
+import { loansAtWork } from './decidable';
 import { generateStarted, STARTS } from './rentStarts';
 
 const CONTRACTS = 'contract_main_info';

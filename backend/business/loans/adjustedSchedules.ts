@@ -15,7 +15,6 @@ import {
   termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
-import { need } from '@backend/store/versions';
 import { isFixed } from '@/business/schedules/planRows';
 import {
   hasRows,
@@ -28,14 +27,14 @@ import {
 import { type AgreedRow, ALGORITHM, disableAgreedMent, isByRent, type ScheduleTerms } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
 import { listIn } from '@/core/values';
+import { lentLoan } from './decidable';
 
 export const ADJUSTMENTS = 'contract_adjust_info';
 
 const CHANGED_OTHERWISE =
   '该借据的还款计划已经审批变更，不能按期次录入：请下载租金表，修改后导入 / The schedule of this loan was changed by an approval, so that no amounts can be typed: please download it, and import it with your changes';
 
-export const adjustedLoan = (store: Store, { content }: Stored): Stored =>
-  need(store.find(LOANS, String(content.formData.loanId)));
+export const adjustedLoan = (store: Store, { content }: Stored): Stored => lentLoan(store, content.formData.loanId);
 
 /** A row for each term: as it was typed, or as it stands. What was paid since stays as it was paid. */
 export function agreedRows(store: Store, adjustment: Stored): AgreedRow[] {

@@ -1,7 +1,6 @@
 /** A running contract is repaid otherwise from now on: which loans that can be, and what becomes of their schedules. */
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { demandRoomForPaid } from '@backend/business/receipts/receivables';
-import { demandLent, demandTurn, faultOfLoans, loansAtWork } from '@backend/business/schedules/asking';
 import { cellsInForce, LOANS, loansOwed, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -26,6 +25,7 @@ import {
   makeAdjusted,
   objectionToTyping,
 } from './adjustedSchedules';
+import { demandTurn, faultOfTaken, loansAtWork } from './decidable';
 import { settleLoan } from './outcomes';
 
 const CONTRACTS = 'contract_main_info';
@@ -57,7 +57,7 @@ export function beginAdjustment({ store, user, context, now }: ProcessStart): Co
   const [loan, ...others] = contract ? adjustableIn(store)(contract).filter(({ id }) => !loanId || id === loanId) : [];
   if (!contract || !loan) {
     const ids = contract ? loansOf(store, contract.id).map(({ id }) => id) : [];
-    throw new EngineFailure(faultOfLoans(store, loansAtWork(store), ids) ?? NOTHING_OPEN);
+    throw new EngineFailure(faultOfTaken(store, ids) ?? NOTHING_OPEN);
   }
   if (others.length) throw new EngineFailure(SEVERAL);
   const { custId, custName, ContractCode, projectUniqueId: project } = contract.content.formData;
@@ -90,7 +90,6 @@ const typedIn = ({ content }: Stored): readonly AgreedRow[] => listIn(content.fo
 
 /** What is decided on is a new schedule: of the rows that were typed, as they were saved, or from a workbook. */
 export function handInAdjustment({ store, context, user }: Sent): void {
-  demandLent(store, [context.loanUniqueId]);
   const adjustment = adjustmentIn(store, context);
   if (!typedIn(adjustment).length) return;
   demandAsPaid(store, adjustment);

@@ -1,7 +1,6 @@
 /** How an amendment of loans that were paid out begins, and which loans it can be about. */
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';
-import { loansAtWork } from '@backend/business/schedules/asking';
 import { loansOwed } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -24,6 +23,7 @@ import {
 import { sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
+import { loansAtWork } from './decidable';
 import { securityOf } from './security';
 
 const UNDER_WAY = text(['该客户处于贷后变更流程中', 'Loans of this customer are being amended already']);

@@ -1,7 +1,6 @@
 /** A loan ends early, with its next rent: how it stands, what that costs, and what the request says of it. */
 import { chargesOn } from '@backend/business/receipts/contractDebts';
 import { receivableOf, statusOf } from '@backend/business/receipts/receivables';
-import { demandTurn, faultOfLoans, loansAtWork } from '@backend/business/schedules/asking';
 import { daysBetween } from '@backend/business/schedules/periods';
 import { cellsInForce, LOANS, scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -25,6 +24,7 @@ import {
 import { dayOf } from '@/core/dateUtil';
 import { addAmounts, formatAmount, multiply, readAmount, sameAmount, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
+import { demandPaidOut, demandTurn, faultOfTaken } from './decidable';
 
 export const SETTLEMENTS = 'early_repayment_info';
 
@@ -96,17 +96,6 @@ function earlierIn(store: Store, loanId: unknown, term: unknown, today: string) 
   return { earlier, charges: charges.filter(({ upaidOverdueInterest }) => upaidOverdueInterest > 0) };
 }
 
-/** A loan that the bank hasn't paid out begins on another day than planned: nobody knows yet what it costs to end it, or to change it. */
-export function demandPaidOut(store: Store, loanIds: readonly unknown[]): void {
-  const waiting = loanIds.find((id) => receivableOf(store, id)?.content.awaitsPayout);
-  if (!waiting) return;
-  const loanNum = String(store.find(LOANS, String(waiting))?.content.formData.loanNum ?? '');
-  throw new EngineFailure([
-    `借据${loanNum}的放款尚未成功，请待银行付款后再提交`,
-    `The bank hasn’t paid loan ${loanNum} out yet: please wait until it has`,
-  ]);
-}
-
 export function beginSettlement(start: ProcessStart): ContextFacts {
   const { store, user, context, now } = start;
   const today = dayjs(now).format('YYYY-MM-DD');
@@ -116,7 +105,7 @@ export function beginSettlement(start: ProcessStart): ContextFacts {
   if (!loan || !chosen) throw new EngineFailure(text(NO_TERM));
   const { contractId, contractCode, custId, custName, loanNum } = loan.content.formData;
   demandTheirs({ store, user }, custId, custName);
-  const taken = faultOfLoans(store, loansAtWork(store), [loan.id]);
+  const taken = faultOfTaken(store, [loan.id]);
   if (taken) throw new EngineFailure(taken);
   demandPaidOut(store, [loan.id]);
   const fault = faultOfStatus(chosen.payStatus) ?? faultOfEarlier(earlierThan(store, loan.id, chosen.term, today));

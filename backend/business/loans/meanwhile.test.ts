@@ -105,7 +105,7 @@ test('nobody begins on a loan on which others decide, and of two that are on one
   approve(ending, 'zhangwei', 'zhoumin', 'gaofei');
   expect(() => endEarly()).toThrow('贷后变更流程');
   waitForPayout(store, 'loan4', true);
-  expect(() => begin('earlyRepaymentProcess', { loanUniqueId: 'loan4', term: '1' }, 'huangbo')).toThrow('放款尚未成功');
+  expect(() => begin('earlyRepaymentProcess', { loanUniqueId: 'loan4', term: '1' }, 'huangbo')).toThrow('尚未放款成功');
 });
 
 test('a contract ends once nothing is owed on it, and is open again when money is booked back', () => {

@@ -4,7 +4,6 @@
  */
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf, renewReceivable } from '@backend/business/receipts/receivables';
-import { demandLent, demandTurn } from '@backend/business/schedules/asking';
 import { extended, prepaid, settled } from '@backend/business/schedules/prepaidOrExtended';
 import { ScheduleProblem, scheduleFrom } from '@backend/business/schedules/schedule';
 import {
@@ -17,7 +16,7 @@ import {
   termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
-import { changeInPlace, need, save, withFields } from '@backend/store/versions';
+import { changeInPlace, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import {
@@ -34,7 +33,8 @@ import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
 import { addAmounts } from '@/core/money';
 import { requestIn } from './amendments';
-import { demandPaidOut, SETTLEMENTS } from './earlySettlement';
+import { demandPaidOut, demandTurn, lentLoan } from './decidable';
+import { SETTLEMENTS } from './earlySettlement';
 import { keepToStart, STARTS, startedTerms } from './rentStarts';
 import { changeSecurity } from './security';
 
@@ -68,7 +68,7 @@ interface Changed {
 
 /** The new schedule of a loan, from the one in force. Whoever sends or approves it reads why it can't be like that. */
 function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCell[]) => RentCell[]): Changed {
-  const loan = need(store.find(LOANS, loanId));
+  const loan = lentLoan(store, loanId);
   try {
     const cells = changeIn(cellsInForce(store, loanId));
     return { loan, schedule: scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan)) };
@@ -78,7 +78,7 @@ function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCe
 }
 
 function amended(store: Store, request: LoanAmendment, today?: string): Changed[] {
-  demandLent(store, changedLoans(request));
+  for (const id of changedLoans(request)) lentLoan(store, id);
   const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)), today);
   if (fault) throw new EngineFailure(fault.join(' / '));
   return [

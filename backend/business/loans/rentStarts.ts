@@ -1,6 +1,5 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
 import { demandRoomForPaid } from '@backend/business/receipts/receivables';
-import { demandLent, demandTurn, faultOfLoans, loansAtWork } from '@backend/business/schedules/asking';
 import { scheduleFrom } from '@backend/business/schedules/schedule';
 import {
   cellsInForce,
@@ -36,6 +35,7 @@ import { ALGORITHM } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
+import { demandTurn, faultOfTaken, lentLoan, loansAtWork } from './decidable';
 
 export const STARTS = 'contract_startingRent_info';
 
@@ -78,7 +78,7 @@ export function beginRentStart(start: ProcessStart): ContextFacts {
   const { loanNum, contractId, contractCode, custId, custName, loanAmount, actualLoanDate } = loan.content.formData;
   demandTheirs(start, custId, custName);
   if (!awaitsStart(store, loan)) {
-    throw new EngineFailure(faultOfLoans(store, loansAtWork(store), [loan.id]) ?? STARTED);
+    throw new EngineFailure(faultOfTaken(store, [loan.id]) ?? STARTED);
   }
   const rents = cellsOf(store, loan.id).filter(isRent);
   const formData = {
@@ -107,7 +107,7 @@ export function startedTerms(start: RentStart) {
 
 /** The loan as it will be. */
 export const startedLoan = (store: Store, { content: { formData } }: Stored): Stored =>
-  withFields(need(store.find(LOANS, String(formData.loanUniqueId))), startedTerms(formData));
+  withFields(lentLoan(store, formData.loanUniqueId), startedTerms(formData));
 
 /** Renews the schedule of the loan, from the application as it was saved. */
 export function generateStarted(store: Store, start: Stored, by?: string): ScheduleReply {
@@ -120,7 +120,7 @@ export function generateStarted(store: Store, start: Stored, by?: string): Sched
 
 /** Something was approved since the payout that the terms know nothing of: they would undo it. */
 function isChanged(store: Store, loanId: string): boolean {
-  const loan = need(store.find(LOANS, loanId));
+  const loan = lentLoan(store, loanId);
   return !isImported(store, loan) && !isAsPlanned(store, LOANS, loan);
 }
 
@@ -148,7 +148,6 @@ function keepApproved(store: Store, loan: Stored, start: RentStart, by?: string)
  * on from what was paid by now.
  */
 export function handInRentStart({ store, user, context }: Sent): void {
-  demandLent(store, [context.loanUniqueId]);
   const start = need(store.find(STARTS, String(context.rentId)));
   if (isImported(store, startedLoan(store, start))) keepToStart(store, start, user.id);
   else demandMade(generateStarted(store, start, user.id));

@@ -4,8 +4,8 @@
  */
 import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
+import { demandPaidOut } from '@backend/business/loans/decidable';
 import { isCancelledWhole, PAYMENTS, type Payee, recordPayment } from '@backend/business/receipts/payments';
-import { receivableOf } from '@backend/business/receipts/receivables';
 import { LESSEES } from '@backend/business/schedules/lesseeTerms';
 import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
@@ -286,15 +286,9 @@ function feesAskedFor(store: Store, { loanIds, chargeIds }: ContextFacts): Field
     .filter(({ uniqueId }) => wanted.includes(String(uniqueId)));
 }
 
-const NOT_LENT = text([
-  '有借据的放款未成功或已撤销，其费用不能支付',
-  'The payout of a loan failed or was cancelled: its fees can’t be paid',
-]);
-
 /** The manufacturer gets them for loans that were paid out. */
 export function demandLoansPaid({ store, context }: Pick<Sent, 'store' | 'context'>): void {
-  const isPaidOut = (id: string) => receivableOf(store, id) && !receivableOf(store, id)?.content.awaitsPayout;
-  if (!idsIn(context.loanIds).every(isPaidOut)) throw new EngineFailure(NOT_LENT);
+  demandPaidOut(store, idsIn(context.loanIds));
 }
 
 const FEES = text(['费用合计', 'Fees']);

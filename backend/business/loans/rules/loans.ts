@@ -1,4 +1,3 @@
-import { faultOfLoans, loansAtWork } from '@backend/business/schedules/asking';
 import type { CollectionRule, Owned, Rules } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
 import { begun, isEmptyDraft } from '@backend/workflow/begun';
@@ -9,6 +8,7 @@ import { AMENDMENTS, changedLoans, type LoanAmendment, type LoanChange } from '@
 import { compareAmounts, isPayable } from '@/core/money';
 import { listIn } from '@/core/values';
 import { leftOn } from '../activations';
+import { faultOfTaken } from '../decidable';
 import { objectionToSettlement, SETTLEMENTS, STATED } from '../earlySettlement';
 
 const IN_FORCE = '1';
@@ -87,5 +87,5 @@ function ofOthers({ id = '', content: { formData } }: Owned, store: Store): stri
   const own = decidedIn(store, AMENDMENTS, id)?.process.id;
   const before = changedLoans(store.find(AMENDMENTS, id)?.content.formData ?? {});
   const others = runningRecords(store).filter((process) => process.id !== own);
-  return faultOfLoans(store, loansAtWork(store, others), difference(changedLoans(formData), before))?.join(' / ');
+  return faultOfTaken(store, difference(changedLoans(formData), before), others)?.join(' / ');
 }
