@@ -131,7 +131,7 @@ export function startBackend(settings: Settings): Backend {
         .then(written)
         .catch((thrown: unknown) => {
           // What a process refuses is refused alike where a page asks before.
-          const error = thrown instanceof EngineFailure ? unprocessable(bothOf(thrown)) : thrown;
+          const error = thrown instanceof EngineFailure ? unprocessable(thrown.both) : thrown;
           if (error instanceof Refusal) {
             status = error.status;
             return written(error.body);
@@ -152,8 +152,6 @@ export function startBackend(settings: Settings): Backend {
     },
   };
 }
-
-const bothOf = ({ said, english }: EngineFailure): string => (english ? `${said} / ${english}` : said);
 
 /** The answer as it is sent. JSON has a greatest length, which a query can exceed. */
 function written(result: unknown): Bytes {

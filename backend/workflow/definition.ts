@@ -121,6 +121,7 @@ export interface ProcessSteps {
   /**
    * Refuses what couldn't be carried out as it was decided, and says what is in the way: a customer may have paid since, or
    * another process may have ended. Asked whenever a step is sent on, so that nobody approves what the last step has to refuse.
+   * Where the request itself has to change, an `Unfit` tells each reader what to do.
    */
   demands?(facts: Demanded): void;
   /** What a decision rests on besides the documents and their parts, such as the schedule that was made of them. */
@@ -165,6 +166,8 @@ export interface Sent {
   isEarly?: boolean;
 }
 
+export type Opened = Pick<Sent, 'context' | 'store' | 'user' | 'now'>;
+
 export interface Station {
   /** Number in the station's id: 5 is "annualReview_Act5". */
   act: number;
@@ -189,7 +192,7 @@ export interface Station {
    */
   decided?(store: Store, context: ContextFacts): string;
   /** Brings what is filled in here up to date whenever somebody opens the work. */
-  onOpened?(opened: Pick<Sent, 'context' | 'store' | 'user' | 'now'>): void;
+  onOpened?(opened: Opened): void;
   /** What has to follow when it is sent on: together with that, or it isn't sent. */
   onSent?(sent: Sent, step: Pick<WorkItem, 'id' | 'processId'>): void;
   units: UnitOfStation[];

@@ -30,7 +30,7 @@ import {
   stationOf,
   transitionsOf,
 } from './definitions';
-import { EngineFailure, tooLate } from './failure';
+import { EngineFailure, tooLate, Unfit } from './failure';
 import { isFilledIn } from './pageFields';
 import { type Acting, candidatesOf, holdersOf, isActive, nameOf, takersFrom } from './people';
 import {
@@ -123,7 +123,7 @@ export function openAnew(acting: Acting, id: string): WorkItem {
 }
 
 export function submit(acting: Acting, item: WorkItem, param: OperationRequest['param'], operation: Chosen): Moved {
-  const { store, user, now } = acting;
+  const { store } = acting;
   const process = processOf(acting, item);
   const open = openUnit(store, process, item);
   if (open && !operation.isEarly)
@@ -132,18 +132,32 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
       `The step "${englishOf(open.name) || open.name}" is not complete`,
     ]);
   demandOpinion(store, process, item, operation);
-  return store.together(() => {
-    const tell = (values: Record<string, unknown>) => noteInRecord(acting, process, values);
-    const { isEarly } = operation;
-    const context = subjectOf(store, process);
-    stationOf(process.key, item.act).onSent?.({ context, store, user, now, isEarly, tell }, item);
-    definitionOf(process).demands?.({ processId: process.id, context: subjectOf(store, process), store, now });
-    const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
-    const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
-    const waiting = others.filter(isOpen);
-    if (waiting.length) return { item: done, steps: told(store, process, waiting, '仍在处理：') };
-    return { item: done, steps: goOn(acting, process, done, param, operation) };
-  });
+  try {
+    return store.together(() => sendOn(acting, process, item, param, operation));
+  } catch (error) {
+    const [applying] = definitionOf(process).stations;
+    throw error instanceof Unfit && item.act !== applying?.act ? error.forOthers : error;
+  }
+}
+
+function sendOn(
+  acting: Acting,
+  process: Process,
+  item: WorkItem,
+  param: OperationRequest['param'],
+  operation: Chosen,
+): Moved {
+  const { store, user, now } = acting;
+  const tell = (values: Record<string, unknown>) => noteInRecord(acting, process, values);
+  const { isEarly } = operation;
+  const context = subjectOf(store, process);
+  stationOf(process.key, item.act).onSent?.({ context, store, user, now, isEarly, tell }, item);
+  definitionOf(process).demands?.({ processId: process.id, context: subjectOf(store, process), store, now });
+  const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
+  const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
+  const waiting = others.filter(isOpen);
+  if (waiting.length) return { item: done, steps: told(store, process, waiting, '仍在处理：') };
+  return { item: done, steps: goOn(acting, process, done, param, operation) };
 }
 
 /** The steps of a station, as far as the case needs them. */

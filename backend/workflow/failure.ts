@@ -16,7 +16,34 @@ export class EngineFailure extends Error {
     this.said = chinese;
     this.english = english || englishOf(chinese) || undefined;
   }
+
+  /** As other services say it. */
+  get both(): string {
+    return this.english ? `${this.said} / ${this.english}` : this.said;
+  }
 }
+
+/**
+ * What somebody applied for can't be carried out as it stands, perhaps not any more. The applicant reads what to do about it,
+ * and whoever decides on it that it has to be returned for that.
+ */
+export class Unfit extends EngineFailure {
+  readonly forOthers: EngineFailure;
+
+  constructor(fault: Title | string, [remedy, english]: Title = CHANGE) {
+    const { said, english: enSaid = '' } = new EngineFailure(fault);
+    const [why, enWhy] = [said, enSaid].map((one) => one.replace(/[。！.!]$/, ''));
+    super([`${why}，请${remedy}`, `${enWhy}: please ${english}`]);
+    this.forOthers = new EngineFailure([
+      `${why}，请退回申请人${remedy}`,
+      `${enWhy}: please return this, so that its applicant can ${english}`,
+    ]);
+  }
+}
+
+const CHANGE: Title = ['修改', 'change it'];
+/** For what is brought up to date whenever its applicant opens it. */
+export const REOPEN: Title = ['重新打开并核对', 'open it again and check it'];
 
 /** Somebody else was faster, or the step has ended. */
 export const tooLate = (said = '该任务已被其他人处理') => new EngineFailure(said, engineTexts.wrongState);

@@ -6,7 +6,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { text } from '@backend/server/texts';
 import { releasedOf } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { groupBy } from 'lodash-es';
 import { type Charge, faultOfRelief, RELIEFS, type Relief } from '@/business/collection/relief/records';
@@ -105,7 +105,7 @@ export function objectionToRelief({ content }: Pick<Stored, 'content'>, store: S
   const open = sumOf([...charges.values()], 'planReceInst');
   const amount = formatAmount(open);
   if (relief.contractId && compareAmounts(relief.overdueAmount ?? 0, open) > 0) {
-    return `未收违约金现为${amount}，请重新发起 / Late charges of ${amount} are open now, please begin anew`;
+    return `未收违约金现为${amount} / Late charges of ${amount} are open now`;
   }
   const applied = readAmount(applyWaiveAmount || 0);
   if (compareAmounts(applied, 0) < 0 || compareAmounts(applied, open) > 0) {
@@ -133,7 +133,7 @@ export function demandRelief({ store, context }: Pick<Demanded, 'store' | 'conte
   const document = requestIn(store, context);
   const objection =
     document && objectionToRelief({ content: { formData: { ...reliefOf(document, context as Relief) } } }, store);
-  if (objection) throw new EngineFailure(objection);
+  if (objection) throw new Unfit(objection);
 }
 
 /** A good end takes the charges off what is owed: as the application shares them out, else the oldest first. */

@@ -14,7 +14,7 @@ import { customersOfPartner, englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { need, releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { FACTORING, RECOURSE } from '@/business/factoring/kinds';
 import { amountFault, applicationFor } from '@/business/factoring/receivables';
@@ -84,10 +84,7 @@ export function demandLimit(store: Store, { id, content: { formData } }: Stored,
   if (free >= 0) return;
   const [name, enName] = namesOf(limit);
   const left = numFormat(Math.max(0, addAmounts(free, occupiedBy(store, id))));
-  throw new EngineFailure([
-    `${name}现仅有${left}可用于本次申请，请退回修改金额`,
-    `${enName} has only ${left} left for this by now: please return it for a smaller amount`,
-  ]);
+  throw new Unfit([`${name}现仅有${left}可用于本次申请`, `${enName} has only ${left} left for this by now`]);
 }
 
 /** Leases take up their limits by projects and contracts of their own. */

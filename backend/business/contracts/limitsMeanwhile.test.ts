@@ -61,7 +61,7 @@ test.each([
   change({ limitEndDate: '2020-01-01' });
   expect(approve).toThrow('已于2020-01-01到期');
   change({ limitEndDate, availableAmount: -400_000 });
-  expect(approve).toThrow('现仅有600,000.00');
+  expect(approve).toThrow('现仅有600,000.00可用于本次申请，请退回申请人修改');
   const item = itemsOf(store, id).find(isOpen);
   if (!item) throw new Error('the process has ended');
   const first = itemsOf(store, id).find(({ act }) => act === 1);

@@ -9,7 +9,7 @@ import { demandTheirs } from '@backend/server/customerRights';
 import { type Title, text } from '@backend/server/texts';
 import { historyOf, releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { maxBy, pick } from 'lodash-es';
 import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcontracts/kinds';
 import { FREQUENCY } from '@/business/schedules/terms';
@@ -229,7 +229,7 @@ function settle({ outcome, context, store, record }: ProcessEnd): void {
 function demandWithinProject({ projects }: Kind, store: Store, { content: { formData } }: Stored): void {
   const project = store.find(releasedOf(projects), String(formData.projectUniqueId));
   const approved = readAmount(project?.content.formData.amount);
-  if (approved && readAmount(formData.principal as string) > approved) throw new EngineFailure(beyondProject(approved));
+  if (approved && readAmount(formData.principal as string) > approved) throw new Unfit(beyondProject(approved));
 }
 
 /** What was agreed on anew for the project since the contract began holds for the contract, too. */
@@ -242,10 +242,7 @@ function demandTerms({ agreed }: Kind, store: Store, { content: { formData } }: 
   if (!name) return;
   // The others are codes.
   const [to, enTo] = Object.hasOwn(PRICE, field) ? [`为${now[field]}`, ` to ${now[field]}`] : ['', ''];
-  throw new EngineFailure([
-    `项目的${name}已调整${to}，请退回申请人修改合同`,
-    `The ${enName} of the project was adjusted${enTo}: please return the contract to have it changed`,
-  ]);
+  throw new Unfit([`项目的${name}已调整${to}`, `The ${enName} of the project was adjusted${enTo}`]);
 }
 
 /** The project may have been adjusted since the contract was asked for, and the limit, too. */

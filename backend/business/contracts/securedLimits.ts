@@ -3,8 +3,8 @@ import { without } from '@backend/business/credit/reliefs';
 import type { Store } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { Demanded, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import type { Demanded, Opened } from '@backend/workflow/definition';
+import { REOPEN, Unfit } from '@backend/workflow/failure';
 import { isEqual } from 'lodash-es';
 import { type ContractList, type ContractRow, isChosen } from '@/business/contracts/rows/records';
 import { numFormat } from '@/core/money';
@@ -37,23 +37,18 @@ export function demandSecured({ store, context }: Demanded): void {
   if (!found) return;
   const [before, now] = [found.before, found.now].map(({ amount }) => numFormat(amount));
   if (before !== now) {
-    throw new EngineFailure([
-      `额度总额已由${before}变为${now}，请退回申请人重新打开合同清单并核对担保金额`,
-      `The limit has changed from ${before} to ${now}: please return this to have the list opened anew and its amounts checked`,
-    ]);
+    throw new Unfit([`额度总额已由${before}变为${now}`, `The limit has changed from ${before} to ${now}`], REOPEN);
   }
   const drafts = rowsOf(found.list).filter((row) => isChosen(row) && isDraft(store, row));
   const [released] = drafts.flatMap((row) => releasedIn(store, found, row) ?? []);
   if (!released) return;
   const { guarantorId, guarantorName } = released;
-  throw new EngineFailure([
-    `${guarantorName}已不再为该额度担保，请退回申请人重新打开合同清单`,
-    `${englishNameOf(store, guarantorId) ?? guarantorName} secures the limit no more: please return this to have the list opened anew`,
-  ]);
+  const enName = englishNameOf(store, guarantorId) ?? guarantorName;
+  throw new Unfit([`${guarantorName}已不再为该额度担保`, `${enName} secures the limit no more`], REOPEN);
 }
 
 /** Whoever draws them up goes on with the limit as it is by now. */
-export function renewSecured({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+export function renewSecured({ store, context, user }: Opened): void {
   const found = securedIn(store, context);
   if (!found || isEqual(found.before, found.now)) return;
   const { list, before, now } = found;

@@ -11,7 +11,7 @@ import { demandTheirs } from '@backend/server/customerRights';
 import { text } from '@backend/server/texts';
 import { changeInPlace, need, releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
 import { isEmpty, omit, pick, pickBy } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
@@ -67,7 +67,7 @@ export function demandCover({ store, context }: Demanded): void {
   const open = sumOf(planned, (one) => Math.max(0, toBePaid(store, one)));
   const worth = sumOf(sold, 'amount');
   if (!sold.length || compareAmounts(open, worth) <= 0) return;
-  throw new EngineFailure([
+  throw new Unfit([
     `应收账款合计${numFormat(worth)}，低于尚未放款的${numFormat(open)}`,
     `The receivables are worth ${numFormat(worth)}, less than the ${numFormat(open)} still to be paid out`,
   ]);

@@ -187,7 +187,7 @@ test.each([
     save(store, collection, withFields(asked, { [field]: [...before, another] }));
     relieveSecurity(store, limitsBehind(store, 'cust1005'), before, { by: '', at: now });
     // Whoever decides reads it, too.
-    renewAmendments({ store, context, user });
+    renewAmendments({ store, context, user, now });
     expect(ofApplication(store, collection, context.applyId)[0]?.content.formData[field]).toEqual([another]);
     settleLimits({ outcome: 'approved', context, record, store, now });
     expect(store.find('limit_credit_info_res', 'limit5')?.content.formData.guarantees).toEqual([another]);

@@ -10,7 +10,7 @@ import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { allBy } from '@backend/store/finding';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
-import type { ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
+import type { Opened, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { said } from '@backend/workflow/said';
@@ -219,7 +219,7 @@ function securityAfter({ content }: Stored, amendment: Stored): readonly Guarant
 }
 
 /** Whoever works on an amendment, or decides on it, sees who stands in for its limit by now. */
-export function renewAmendments({ store, context: { applyId }, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+export function renewAmendments({ store, context: { applyId }, user }: Opened): void {
   const limits = ofApplication(store, LIMITS, applyId);
   for (const amendment of ofApplication(store, AMENDMENTS, applyId)) {
     const limit = limits.find(({ uniqueId }) => uniqueId === fieldsOf(amendment).limitCreditUniqueId);

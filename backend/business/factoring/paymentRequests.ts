@@ -23,7 +23,7 @@ import { allBy, oncePerList } from '@backend/store/finding';
 import { newId } from '@backend/store/store';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, REOPEN, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { isEqual, pick } from 'lodash-es';
 import { FACTORING_FEE, feeIn, heldBack, withFee } from '@/business/factoring/paymentCharges';
@@ -46,7 +46,6 @@ import {
 } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import type { Refusal } from '@/workflow/unitPage';
 import { codeOf, INVOICES, noteUse } from './usedAmounts';
 
 export const REQUESTS = 'paymentApply_Info';
@@ -65,10 +64,7 @@ const CHANGED: Title = [
   '费用或实际付款金额与合同不符，请重新打开付款申请',
   'Charges or amount differ from the contract. Please open the request again',
 ];
-const OTHER_AMOUNT = text([
-  '付款金额与申请不一致，请退回申请人修改',
-  'The amount differs from the request. Please return that to have it changed',
-]);
+const OTHER_AMOUNT = text(['付款金额与申请不一致', 'The amount differs from the request']);
 
 type Fields = Record<string, unknown>;
 
@@ -300,29 +296,28 @@ function renewed(store: Store, request: Stored): Stored {
   return withFields(request, { chargeList, marginList });
 }
 
-/** Why the request can't be paid now. Others may have paid, given up, or had theirs cancelled by the bank. */
-function faultOf(store: Store, request: Stored): Refusal {
-  const { left, values } = standingOf(store, request);
-  const { NowAmount1, residuePaymentAmount } = values;
-  const { formData } = renewed(store, request).content;
-  const fault = requestFault({ ...formData, NowAmount1, residuePaymentAmount }, left);
-  if (fault) return fault;
-  const [asked, due] = [formData, values].map((one) => readAmount((one.deductActualAmountPaid as string) || 0));
-  if (sameAmount(asked, due)) return undefined;
-  const [before, now] = [asked, due].map(formatAmount);
-  return [
-    `内扣费用和保证金已变化，实际付款金额应为${now}，而非${before}：请退回申请人重新打开付款申请`,
-    `What is held back has changed, so ${now} is to be paid, not ${before}: the request has to be returned and opened again`,
-  ];
-}
-
-/** Asked of every step: what was checked at first may have changed by the last one. */
+/** Asked of every step: others may have paid, given up, or had their payments cancelled by the bank. */
 export function demandPayable({ store, context }: Demanded): void {
   const request = requestIn(store, context);
   const { contractUniqueId, grantCount } = request.content.formData;
   if (!isFulfilled(store, String(contractUniqueId), Number(grantCount))) throw new EngineFailure(NOT_FULFILLED);
-  const fault = faultOf(store, request);
+  const { left, values } = standingOf(store, request);
+  const { NowAmount1, residuePaymentAmount } = values;
+  const { formData } = renewed(store, request).content;
+  const fault = requestFault({ ...formData, NowAmount1, residuePaymentAmount }, left);
   if (fault) throw new EngineFailure(fault);
+  demandNet(formData.deductActualAmountPaid, values.deductActualAmountPaid);
+}
+
+/** What is held back from a payment may have changed since its amount was asked for. */
+export function demandNet(asked: unknown, due: unknown): void {
+  const [before, now] = [asked, due].map((amount) => readAmount((amount as string) || 0)) as [number, number];
+  if (sameAmount(before, now)) return;
+  const [was, is] = [before, now].map(formatAmount);
+  throw new Unfit(
+    [`扣除内扣款项后应付${is}，而非${was}`, `After what is held back, ${is} is to be paid, not ${was}`],
+    REOPEN,
+  );
 }
 
 /** Whoever asks has seen what it costs. */
@@ -369,7 +364,7 @@ export const demandAmount =
     const request = store.find(REQUESTS, String(context.payoutId ?? ''));
     if (isEmptyValue(agreed) || !request) return;
     const { deductActualAmountPaid } = request.content.formData;
-    if (compareAmounts(agreed as number, deductActualAmountPaid as number) !== 0) throw new EngineFailure(OTHER_AMOUNT);
+    if (compareAmounts(agreed as number, deductActualAmountPaid as number) !== 0) throw new Unfit(OTHER_AMOUNT);
   };
 
 /** A good end pays: the payment becomes a loan. Any other leaves nothing behind but the draft. */

@@ -1,8 +1,8 @@
 /** What must hold for the firm's own contracts, withdrawals and repayments: at each save, and whenever a process sends them on. */
 import type { Owned } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
-import type { Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import type { Demanded, Sent } from '@backend/workflow/definition';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { CONTRACT, METHOD, REPAYMENT, WITHDRAWAL, type Withdrawal } from '@/business/financing/records';
 import { addDate, dayOf } from '@/core/dateUtil';
 import { addAmounts, compareAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
@@ -28,7 +28,7 @@ const NO_MONEY = '金额应大于0且精确到分 / The amount has to be more th
 /** A schedule that is missing, or was made from other terms, lets nothing into force. */
 const withoutPlan = ({ id = '', status }: Owned, store: Store): string | undefined =>
   status === 'RELEASE' && !hasRows(planOf(store, id))
-    ? '请生成还本付息表：尚未生成，或与现行条款不符，审批中的请退回 / Please have the repayment schedule made: none follows from the terms in force. What is being decided on has to be returned'
+    ? '还本付息表尚未生成，或与现行条款不符 / There is no repayment schedule that follows from the terms in force'
     : undefined;
 
 export function contractObjection(document: Owned, store: Store): string | undefined {
@@ -83,7 +83,7 @@ function withoutRepaid(id: string, store: Store): string | undefined {
   const { planPayDate, realPayPrincipal, realPayInterest } = unplannedRepayment(store, id) ?? {};
   if (!planPayDate) return undefined;
   const [principal, interest] = [formatAmount(realPayPrincipal), formatAmount(realPayInterest)];
-  return `还本付息表应保留${planPayDate}一期（本金${principal}，利息${interest}）：该期已还款或还款审批中 / The schedule has to keep ${planPayDate}, with ${principal} of principal and ${interest} of interest: this is paid back, or about to be`;
+  return `${planPayDate}一期已还款或在审批中，还本付息表应保留其本金${principal}和利息${interest} / ${planPayDate} is paid back, or about to be: the schedule has to keep its ${principal} of principal and ${interest} of interest`;
 }
 
 /** Money moves from one account to another; a draft may still lack either. */
@@ -140,24 +140,32 @@ interface Payment {
 
 type Objection = (document: Owned, store: Store) => string | undefined;
 
-function demand(store: Store, collection: string, id: unknown, objection: Objection): Stored {
-  const document = store.find(collection, String(id ?? ''));
-  const fault = document ? objection(document, store) : '请先保存申请信息 / Please save the request first';
-  if (!document || fault) throw new EngineFailure(String(fault));
+interface Decided {
+  key: ContextKey;
+  collection: string;
+}
+const CONTRACTS: Decided = { key: 'contractUniqueId', collection: CONTRACT.collectionName };
+const WITHDRAWALS: Decided = { key: 'withdrawalId', collection: WITHDRAWAL.collectionName };
+const REPAYMENTS: Decided = { key: 'applyUniqueId', collection: REPAYMENT.collectionName };
+const TRANSFERS: Decided = { key: 'applyUniqueId', collection: 'financing_fund_transfer' };
+
+function decidedIn({ store, context }: Pick<Sent, 'store' | 'context'>, { key, collection }: Decided): Stored {
+  const document = store.find(collection, String(context[key] ?? ''));
+  if (!document) throw new EngineFailure('请先保存申请信息 / Please save the request first');
   return document;
 }
 
 /** Refuses what couldn't come into force as it stands: others may have drawn, lent or paid back since it was handed in. */
 const demanding =
-  (key: ContextKey, { collectionName }: typeof CONTRACT | typeof WITHDRAWAL | typeof REPAYMENT, objection: Objection) =>
-  ({ store, context }: Pick<Sent, 'store' | 'context'>): void => {
-    const inForce: Objection = (document) => objection({ ...document, status: 'RELEASE' }, store);
-    demand(store, collectionName, context[key], inForce);
+  (decided: Decided, objection: Objection, Failure: typeof Unfit | typeof EngineFailure = Unfit) =>
+  (facts: Demanded): void => {
+    const fault = objection({ ...decidedIn(facts, decided), status: 'RELEASE' }, facts.store);
+    if (fault) throw new Failure(fault);
   };
 
-export const demandContract = demanding('contractUniqueId', CONTRACT, contractObjection);
-export const demandWithdrawal = demanding('withdrawalId', WITHDRAWAL, withdrawalObjection);
-export const demandRepayment = demanding('applyUniqueId', REPAYMENT, repaymentObjection);
+export const demandContract = demanding(CONTRACTS, contractObjection);
+export const demandWithdrawal = demanding(WITHDRAWALS, withdrawalObjection);
+export const demandRepayment = demanding(REPAYMENTS, repaymentObjection, EngineFailure);
 
 /** What is decided on has the schedule that follows from its terms. */
 function demandPlan({ store, user }: Sent, owner: Stored, isBrought: boolean): void {
@@ -170,26 +178,27 @@ function demandPlan({ store, user }: Sent, owner: Stored, isBrought: boolean): v
 }
 
 export function handInContract(sent: Sent): void {
-  const contract = demand(sent.store, CONTRACT.collectionName, sent.context.contractUniqueId, contractObjection);
+  const contract = decidedIn(sent, CONTRACTS);
   demandPlan(sent, contract, contract.content.formData.algTemplate === METHOD.imported);
 }
 
 export function handInWithdrawal(sent: Sent): void {
-  const withdrawal = demand(sent.store, WITHDRAWAL.collectionName, sent.context.withdrawalId, withdrawalObjection);
+  const withdrawal = decidedIn(sent, WITHDRAWALS);
   demandPlan(sent, withdrawal, withdrawal.content.formData.algTemplate === METHOD.manual);
 }
 
-export function handInRepayment({ store, context }: Sent): void {
-  const { content } = demand(store, REPAYMENT.collectionName, context.applyUniqueId, repaymentObjection);
-  const { withdrawalId, realPayPrincipal, realPayInterest } = content.formData;
+export function handInRepayment(sent: Sent): void {
+  const { withdrawalId, realPayPrincipal, realPayInterest } = decidedIn(sent, REPAYMENTS).content.formData;
   if ([withdrawalId, realPayPrincipal, realPayInterest].some(isEmptyValue)) {
     throw new EngineFailure('请填写实际还款金额 / Please enter what was paid back');
   }
 }
 
 export function handInTransfer(sent: Sent): void {
-  const { content } = demand(sent.store, 'financing_fund_transfer', sent.context.applyUniqueId, transferObjection);
-  const { transferAmount, payerAccount, payeeAccount } = content.formData;
+  const transfer = decidedIn(sent, TRANSFERS);
+  const fault = transferObjection(transfer);
+  if (fault) throw new EngineFailure(fault);
+  const { transferAmount, payerAccount, payeeAccount } = transfer.content.formData;
   if ([transferAmount, payerAccount, payeeAccount].some(isEmptyValue)) {
     throw new EngineFailure('请填写划转金额和账户 / Please enter the amount and both accounts');
   }

@@ -3,7 +3,7 @@
  * applications never get the same money. A good end pays it out; any other leaves nothing behind.
  */
 import { LEASE } from '@backend/business/contracts/drawdownContracts';
-import { stillDue } from '@backend/business/factoring/paymentRequests';
+import { demandNet, stillDue } from '@backend/business/factoring/paymentRequests';
 import { noteUse } from '@backend/business/factoring/usedAmounts';
 import { activate, demandRoom, type Held, leftOn, nextLoanNumber } from '@backend/business/loans/activations';
 import { told } from '@backend/business/projects/projectLife';
@@ -15,12 +15,12 @@ import { mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { need, releasedOf, remove, save, withFields } from '@backend/store/versions';
-import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import type { Demanded, Opened, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { isEqual, pick } from 'lodash-es';
 import { heldBack } from '@/business/factoring/paymentCharges';
 import dayjs from '@/core/dayjs';
-import { compareAmounts, formatAmount, isPayable, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { compareAmounts, isPayable, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 
@@ -204,16 +204,8 @@ function demandRight(store: Store, loan: Stored): void {
   const isLost = Array.isArray(financialRepayMent) && !financialRepayMent.length;
   if (isLost && businessType === LEASE && financeRepayMethod === BY_PLAN) throw new EngineFailure(NO_FUNDING);
   if (!listIn(payeeInfo).length) throw new EngineFailure(NO_PAYEE);
-  const differs = (amount: number) => compareAmounts(amount, amountOf(actualAmount)) !== 0;
-  const net = netOf(loan);
-  if (differs(net)) {
-    const [due, asked] = [net, amountOf(actualAmount)].map(formatAmount);
-    throw new EngineFailure([
-      `扣除内扣费用和保证金后，实际放款金额应为${due}，而非${asked}：请重新打开并保存放款申请，已提交的请先退回`,
-      `After what is held back, ${due} is paid out, not ${asked}: please open and save the application again; if it was handed in, return it first`,
-    ]);
-  }
-  if (differs(sumOf(payeesOf(store, loan), 'amount'))) {
+  demandNet(actualAmount, netOf(loan));
+  if (compareAmounts(sumOf(payeesOf(store, loan), 'amount'), amountOf(actualAmount)) !== 0) {
     throw new EngineFailure(accountsOf(store, loan).length ? WRONG_ACCOUNTS : WRONG_PAYEES);
   }
 }
@@ -222,7 +214,7 @@ const netOf = ({ content: { formData } }: Stored): number =>
   subtractAmounts(amountOf(formData.loanAmount), heldBack(formData.chargeList, formData.marginList));
 
 /** Whoever applies reads what is due with the loan by now, and what that leaves to be paid out. */
-export function renewLoan({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+export function renewLoan({ store, context, user }: Opened): void {
   const loan = loanIn(store, context);
   const before = store.find(LOANS, loan.id)?.content.formData;
   const lists = ['chargeList', 'marginList'] as const;
@@ -240,7 +232,7 @@ export function demandLoan({ store, context, now }: Demanded): void {
   const actualLoanDate = dayOfPayment(loan.content.formData.estimateLoanDate, now);
   const [fault, english] = faultOfTerms(store, LOANS, withFields(loan, { actualLoanDate }))?.split(' / ') ?? [];
   if (!fault) return;
-  throw new EngineFailure([
+  throw new Unfit([
     `${actualLoanDate}放款无法生成租金表：${fault}`,
     `Paid out on ${actualLoanDate}, the loan has no schedule: ${english}`,
   ]);

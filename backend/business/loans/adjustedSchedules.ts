@@ -32,7 +32,7 @@ import { lentLoan } from './decidable';
 export const ADJUSTMENTS = 'contract_adjust_info';
 
 const CHANGED_OTHERWISE =
-  '该借据的还款计划已经审批变更，不能按期次录入：请下载租金表，修改后导入 / The schedule of this loan was changed by an approval, so that no amounts can be typed: please download it, and import it with your changes';
+  '还款计划已经审批变更，只能下载租金表修改后导入 / The schedule was changed by an approval: it can only be downloaded, changed and imported';
 
 export const adjustedLoan = (store: Store, { content }: Stored): Stored => lentLoan(store, content.formData.loanId);
 

@@ -8,7 +8,7 @@ import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { changeInPlace, need, releasedOf, save } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { memoize } from 'lodash-es';
 import { hasRows, isRent, type RentCell } from '@/business/schedules/records';
 import type { AgreedRow } from '@/business/schedules/terms';
@@ -105,10 +105,10 @@ function demandAsPaid(store: Store, adjustment: Stored): void {
     return !sameAmount(row.agreedPrincipal, agreedPrincipal) || !sameAmount(row.agreedRent, agreedRent);
   });
   if (at < 0) return;
-  throw new EngineFailure([
-    `第${at + 1}期已收款，不能再调整：请核对并重新保存约定还款明细`,
-    `Term ${at + 1} was paid, and can’t be adjusted any more: please go over the agreed repayments and save them again`,
-  ]);
+  throw new Unfit(
+    [`第${at + 1}期已收款，不能再调整`, `Term ${at + 1} was paid, and can’t be adjusted any more`],
+    ['核对并重新保存约定还款明细', 'go over the agreed repayments and save them again'],
+  );
 }
 
 /** Who decides sees a schedule that can come into force. One from a workbook is gone once the bank has paid on another day. */
@@ -119,13 +119,16 @@ export function demandAdjusted({ store, context, processId, now }: Demanded): vo
   const schedule = scheduleDocumentOf(store, id);
   if (!schedule || schedule.status === 'RELEASE') {
     const day = content.formData.actualLoanDate;
-    throw new EngineFailure([
-      `借据于${day}放款，还没有据此调整的租金表：请申请人生成或导入`,
-      `The loan was paid out on ${day}, and has no adjusted schedule from then on: its applicant has to make or import it`,
-    ]);
+    throw new Unfit(
+      [
+        `借据于${day}放款，尚无相应的调整后租金表`,
+        `The loan was paid out on ${day}, and has no adjusted schedule from then on`,
+      ],
+      ['生成或导入', 'make or import one'],
+    );
   }
   const objection = typedIn(adjustment).length ? objectionToTyping(store, adjustment) : undefined;
-  if (objection) throw new EngineFailure(objection);
+  if (objection) throw new Unfit(objection);
   demandRoomForPaid(store, id);
   demandInTime(schedule.content.rentSchedule.rentCells, cellsInForce(store, id), dayOf(now));
 }
@@ -139,9 +142,9 @@ function demandInTime(cells: readonly RentCell[], inForce: readonly RentCell[], 
   if (!raised) return;
   const { term, payDate, currentRent } = raised;
   const amount = formatAmount(currentRent);
-  throw new EngineFailure([
-    `第${term}期已于${payDate}到期，不能再调高至${amount}：请申请人重新生成调整后的租金表`,
-    `Term ${term} fell due on ${payDate}, and can’t be raised to ${amount} any more: its applicant has to make the adjusted schedule anew`,
+  throw new Unfit([
+    `第${term}期已于${payDate}到期，不能再调高至${amount}`,
+    `Term ${term} fell due on ${payDate}, and can’t be raised to ${amount} any more`,
   ]);
 }
 

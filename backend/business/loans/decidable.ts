@@ -1,5 +1,4 @@
 /** On which loans processes can decide: on those that were paid out, one process at a time. */
-import { loanOf } from '@backend/business/receipts/dues';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -37,7 +36,7 @@ export function faultOfTaken(
 }
 
 const numberOf = (store: Store, loanId: unknown): string =>
-  String(loanOf(store, String(loanId))?.content.formData.loanNum ?? '');
+  String(store.find(LOANS, String(loanId))?.content.formData.loanNum ?? '');
 
 /**
  * Processes begin on loans on which nobody else decides. Where two came to be on one all the same, the one that began first
@@ -64,8 +63,9 @@ const NEVER_LENT = text([
 /** While the bank hasn't paid a loan out, nobody knows from which day it runs, and so what comes of it. */
 export function demandPaidOut(store: Store, loanIds: readonly unknown[]): void {
   for (const id of loanIds) {
-    if (!loanOf(store, String(id))) throw new EngineFailure(NEVER_LENT);
-    if (!receivableOf(store, id)?.content.awaitsPayout) continue;
+    const receivable = receivableOf(store, id);
+    if (!receivable) throw new EngineFailure(NEVER_LENT);
+    if (!receivable.content.awaitsPayout) continue;
     throw new EngineFailure([
       `借据${numberOf(store, id)}尚未放款成功，请待银行付款`,
       `The bank hasn’t paid loan ${numberOf(store, id)} out yet: please wait until it has`,

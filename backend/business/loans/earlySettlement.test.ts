@@ -71,10 +71,10 @@ test('a loan ends with its next rent, all that is left and a compensation, as th
   if (!request) throw new Error('there is no request');
   expect(request.content.formData).toMatchObject({ earlyTotal: 1_342_269.1, penalty: 12_359 });
   expect(objectionToSettlement(request, store)).toBeUndefined();
-  expect(objectionToSettlement(withFields(request, { penalty: 0 }), store)).toContain('金额');
+  expect(objectionToSettlement(withFields(request, { penalty: 0 }), store)?.said).toContain('金额');
   // Nobody gets money for ending a loan.
   const refund = { defaultRate: -100, penalty: -1_235_899.64 };
-  expect(objectionToSettlement(withFields(request, refund), store)).toContain('违约金比例');
+  expect(objectionToSettlement(withFields(request, refund), store)?.said).toContain('违约金比例');
 
   const cells = () => scheduleDocumentOf(store, 'loan6')?.content.rentSchedule.rentCells ?? [];
   const before = cells();
@@ -102,7 +102,7 @@ test('interest runs by days until the loan ends; rents that were paid since end 
   expect(handIn(new Date(String(request.content.formData.endDate)))).not.toThrow();
   expect(handIn(new Date('2099-01-01'))).toThrow('第12期已逾期');
   expect(objectionToSettlement(withFields(request, early), store)).toBeUndefined();
-  expect(objectionToSettlement(withFields(request, { endDate: '2099-01-01' }), store)).toContain('之间');
+  expect(objectionToSettlement(withFields(request, { endDate: '2099-01-01' }), store)?.said).toContain('之间');
   save(store, SETTLEMENTS, withFields(request, early));
   expect(handIn(new Date(String(request.content.formData.endDate)))).toThrow('早于今天');
   book(store, 'loan6', { receivable6term12: { itemId: 'one', amountType: '1', thisCollectAmount: 1 } });

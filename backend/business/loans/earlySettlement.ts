@@ -8,8 +8,8 @@ import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { Demanded, ProcessStart, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import type { Demanded, Opened, ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure, REOPEN, Unfit } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { isMatch, pick, uniqBy } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
@@ -57,8 +57,8 @@ function obstacleTo(store: Store, loanId: unknown): Title {
   const begun = rents.slice(rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid)).findLast(isBegun);
   if (!begun) return ['该借据没有可提前结清的租金', 'No rent of this loan can be settled early'];
   return [
-    `第${begun.term}期已有还款，该期及之前各期全额还款后才可提前结清`,
-    `Money came in for term ${begun.term}: it and all terms before must be paid in full before the loan can be settled early`,
+    `第${begun.term}期已有还款，该期及之前各期还清后才可提前结清`,
+    `Money came in for term ${begun.term}: all terms up to it must be paid before the loan can be settled early`,
   ];
 }
 
@@ -127,8 +127,8 @@ export function beginSettlement(start: ProcessStart): ContextFacts {
 function demandInTime({ next: { term, payDate = '' } }: Rest, today: string): void {
   if (payDate >= today) return;
   throw new EngineFailure([
-    `第${term}期已逾期，需要全额还款完成后才可进行提前结清操作！`,
-    `Term ${term} is overdue: it must be paid in full before the loan can be settled early!`,
+    `第${term}期已逾期，还清后才可提前结清`,
+    `Term ${term} is overdue: it must be paid before the loan can be settled early`,
   ]);
 }
 
@@ -163,7 +163,7 @@ const isOf = ({ next, principal }: Rest, { term, restPrincipal, restRent }: Sett
   next.term === term && sameAmount(principal, restPrincipal) && sameAmount(next.remainingPrincipal, restRent);
 
 /** Whoever fills the request in goes by the loan as it stands now: rents may have been paid, or the bank may have paid late. */
-export function renewSettlement({ store, user, context, now }: Pick<Sent, 'store' | 'user' | 'context' | 'now'>): void {
+export function renewSettlement({ store, user, context, now }: Opened): void {
   const document = requestIn(store, context);
   const request: Settlement = document?.content.formData ?? {};
   const rest = restOf(store, request.loanUniqueId);
@@ -173,28 +173,38 @@ export function renewSettlement({ store, user, context, now }: Pick<Sent, 'store
 }
 
 /** Why a loan can't end as the request says. Rents may have been paid since it was made. */
-export function objectionToSettlement({ content }: Pick<Stored, 'content'>, store: Store): string | undefined {
+export function objectionToSettlement({ content }: Pick<Stored, 'content'>, store: Store): EngineFailure | undefined {
   const request = content.formData as Settlement;
   if (!request.loanUniqueId) return undefined;
   const rest = restOf(store, request.loanUniqueId);
-  if (!rest) return obstacleTo(store, request.loanUniqueId).join(' / ');
+  if (!rest) return new EngineFailure(obstacleTo(store, request.loanUniqueId));
   const day = dayOf(request.endDate);
   if (!isOf(rest, request) || request.nextPayDate !== rest.next.payDate) {
     const { term, payDate } = rest.next;
     const left = formatAmount(rest.principal);
-    return `该借据的还款情况已变化：下一期为${payDate}的第${term}期，剩余本金${left}。申请重新打开后即更新，已提交的请先退回 / The loan has changed since: term ${term} of ${payDate} is next, ${left} of the principal are left. The request says so once it is opened again; if it was handed in, please return it first`;
+    const fault: Title = [
+      `还款情况已变化，下一期为${payDate}的第${term}期，剩余本金${left}`,
+      `The loan has changed since: term ${term} of ${payDate} is next, with ${left} of the principal left`,
+    ];
+    return new Unfit(fault, REOPEN);
   }
   if (!isBetween(rest, day)) {
-    return '提前结清日期应在上期与下期支付日之间 / The settlement must be between the last pay day and the next one';
+    return new Unfit([
+      '提前结清日期应在上期与下期支付日之间',
+      'The settlement must be between the last pay day and the next one',
+    ]);
   }
   const defaultRate = readAmount(request.defaultRate);
   if (!(defaultRate >= 0 && defaultRate <= 100)) {
-    return '违约金比例应在0到100之间 / The compensation is between 0 and 100 %';
+    return new Unfit(['违约金比例应在0到100之间', 'The compensation is between 0 and 100 %']);
   }
   const costs = costsOn(rest, request);
   return COSTS.every((name) => sameAmount(costs[name], request[name]))
     ? undefined
-    : '结清金额与还款计划不符，请重新选择提前结清日 / The amounts don’t follow from the schedule: please choose the day anew';
+    : new Unfit(
+        ['结清金额与还款计划不符', 'The amounts don’t follow from the schedule'],
+        ['重新选择提前结清日', 'choose the day anew'],
+      );
 }
 
 export function demandSettlement({ store, context, now, processId }: Demanded): void {
@@ -204,13 +214,13 @@ export function demandSettlement({ store, context, now, processId }: Demanded): 
   demandTurn(store, [loanUniqueId], processId);
   demandPaidOut(store, [loanUniqueId]);
   const objection = objectionToSettlement(document, store);
-  if (objection) throw new EngineFailure(objection);
+  if (objection) throw objection;
   const charges = sumOf(earlierIn(store, loanUniqueId, term, dayOf(now))?.charges ?? [], 'upaidOverdueInterest');
   if (charges > 0) {
     const amount = formatAmount(charges);
     throw new EngineFailure([
-      `第${term}期之前有违约金${amount}未还，需要全额还款完成后才可进行提前结清操作！`,
-      `Late charges of ${amount} before term ${term} are open: they must be paid in full before the loan can be settled early!`,
+      `第${term}期之前有违约金${amount}未还，还清后才可提前结清`,
+      `Late charges of ${amount} before term ${term} must be paid before the loan can be settled early`,
     ]);
   }
 }

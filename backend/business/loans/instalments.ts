@@ -6,8 +6,8 @@ import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { need, releasedOf, save, withFields } from '@backend/store/versions';
-import type { ProcessStart, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import type { Opened, ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure, REOPEN, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { differenceWith, isEqual } from 'lodash-es';
 import type { ContractRow } from '@/business/contracts/rows/records';
@@ -47,7 +47,7 @@ const owedNow = (store: Store, contractId: string) => {
 };
 
 /** Whoever draws it up sees what is owed on the day, and sends that on. */
-export function renewInstalments({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+export function renewInstalments({ store, context, user }: Opened): void {
   const plan = need(store.find(INSTALMENTS, String(context.invoiceUniqueId)));
   const now = owedNow(store, String(context.factorUniqueId));
   if (!isEqual(now.instalmentList, plan.content.formData.instalmentList)) {
@@ -56,17 +56,17 @@ export function renewInstalments({ store, context, user }: Pick<Sent, 'store' | 
 }
 
 /** Nobody signs that more is owed than there is. */
-export function demandAsOwed({ store, context }: Pick<Sent, 'store' | 'context'>): void {
+export function demandAsOwed({ store, context }: Sent): void {
   const plan = store.find(INSTALMENTS, String(context.invoiceUniqueId))?.content.formData;
   const now = instalmentsOf(store, String(context.factorUniqueId));
   const drawnUp = listIn<Fields>(plan?.instalmentList);
   const [changed] = [...differenceWith(drawnUp, now, isEqual), ...differenceWith(now, drawnUp, isEqual)];
   if (!changed) return;
   const { loanNum, term } = changed;
-  throw new EngineFailure([
-    `借据${loanNum}第${term}期的应还金额自制作计划以来已变化，请退回重新制作`,
-    `What is owed on term ${term} of loan ${loanNum} has changed since: please return the schedule to have it drawn up anew`,
-  ]);
+  throw new Unfit(
+    [`借据${loanNum}第${term}期的应还金额已变化`, `What is owed on term ${term} of loan ${loanNum} has changed since`],
+    REOPEN,
+  );
 }
 
 /** Factoring contracts in force. */

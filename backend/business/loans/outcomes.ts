@@ -18,7 +18,7 @@ import {
 import type { Store, Stored } from '@backend/server/contract';
 import { changeInPlace, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { Unfit } from '@backend/workflow/failure';
 import {
   AMENDMENTS,
   asksFor,
@@ -73,14 +73,14 @@ function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCe
     const cells = changeIn(cellsInForce(store, loanId));
     return { loan, schedule: scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan)) };
   } catch (problem) {
-    throw problem instanceof ScheduleProblem ? new EngineFailure(problem.message) : problem;
+    throw problem instanceof ScheduleProblem ? new Unfit(problem.message) : problem;
   }
 }
 
 function amended(store: Store, request: LoanAmendment, today?: string): Changed[] {
   for (const id of changedLoans(request)) lentLoan(store, id);
   const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)), today);
-  if (fault) throw new EngineFailure(fault.join(' / '));
+  if (fault) throw new Unfit(fault);
   return [
     ...chosenLoans(request, CHANGE.prepayment).map(({ activationUniqueId, prepayDate, prepayAmt }) =>
       changed(store, activationUniqueId, (cells) => {

@@ -20,7 +20,7 @@ import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { need, releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessStart, Sent } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { pick } from 'lodash-es';
 import {
   hasRows,
@@ -132,7 +132,7 @@ const plannedStart = (cells: readonly RentCell[]) =>
 
 const onlyAsPlanned = (cells: readonly RentCell[]): string => {
   const day = plannedStart(cells);
-  return `该借据的还款计划已经审批变更，只能按计划于${day}起租；如需改期或改变还款，请先在合同调整中导入新的租金表 / The schedule of this loan was changed by an approval, so its rent starts on ${day} as planned. For another day, or other repayments, please have a new schedule approved first, by an adjustment with a workbook`;
+  return `还款计划已经审批变更，只能按计划于${day}起租；改期须先调整合同 / The schedule was changed by an approval, so the rent starts on ${day}; for another day, the contract has to be adjusted first`;
 };
 
 function keepApproved(store: Store, loan: Stored, start: RentStart, by?: string): ScheduleReply {
@@ -161,7 +161,7 @@ export function demandStarted({ store, context, processId }: Demanded): void {
   const inForce = cellsInForce(store, loanId);
   // Earlier versions made it from the terms all the same.
   if (isChanged(store, loanId) && !isDueAlike(cellsOf(store, loanId), inForce)) {
-    throw new EngineFailure(onlyAsPlanned(inForce));
+    throw new Unfit(onlyAsPlanned(inForce));
   }
 }
 

@@ -3,10 +3,10 @@ import { gradeOf, returnOnEquity } from '@backend/business/credit/returnOnEquity
 import { notify } from '@backend/home/notices';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { Demanded, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import type { Demanded, Opened, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
+import { EngineFailure, REOPEN, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { isMatch } from 'lodash-es';
 import { IN_FORCE, OVER, PRICED_ONCE, type PriceLabel } from '@/business/prices/records';
@@ -87,7 +87,7 @@ function amountsOf(store: Store, { specialPriceApplyId, limitId }: ContextFacts)
 }
 
 /** Whoever applies goes on with the limit as it is by now, and chooses a quotation for that. */
-export function renewAmount({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void {
+export function renewAmount({ store, context, user }: Opened): void {
   const { application, asked, now } = amountsOf(store, context);
   if (!application || asked === now) return;
   save(store, SPECIAL_PRICES, withFields(application, { forfaitingAmount: now, _isValidate: false }), user.id);
@@ -97,10 +97,11 @@ export function demandSameAmount({ store, context }: Demanded): void {
   const { asked, now } = amountsOf(store, context);
   if (asked === now) return;
   const [before, after] = [asked, now].map((amount) => numFormat(amount));
-  throw new EngineFailure([
-    `该额度的保理额度已由${before}变为${after}，请退回申请人重新打开并选择报价`,
-    `The factoring part of the limit has changed from ${before} to ${after}: please return this to have it opened anew, with a quotation for that`,
-  ]);
+  const fault: Title = [
+    `该额度的保理额度已由${before}变为${after}`,
+    `The factoring part of the limit has changed from ${before} to ${after}`,
+  ];
+  throw new Unfit(fault, REOPEN);
 }
 
 /** A finished case shows by which standard it was decided. */

@@ -5,7 +5,7 @@ import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { need, releasedOf, save } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
 import {
@@ -113,8 +113,9 @@ export function objectionToDeduction({ content }: Pick<Stored, 'content'>, store
 
 export function demandDeductible({ store, context, now }: Demanded): void {
   const document = store.find(DEDUCTIONS, String(context.maginUniqueId));
-  const objection = document ? objectionToDeduction(document, store) : NO_DEPOSIT;
-  if (!document || objection) throw new EngineFailure(objection ?? NO_DEPOSIT);
+  if (!document) throw new EngineFailure(NO_DEPOSIT);
+  const objection = objectionToDeduction(document, store);
+  if (objection) throw new Unfit(objection);
   const { loanId, payer } = document.content.formData as Deduction;
   demandThere(store, loanId, payer, now);
 }

@@ -8,7 +8,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import type { Title } from '@backend/server/texts';
 import { firstBy } from '@backend/store/finding';
 import { erase, publish, releasedOf, save } from '@backend/store/versions';
-import { EngineFailure } from '@backend/workflow/failure';
+import { REOPEN, Unfit } from '@backend/workflow/failure';
 import { omit, partition } from 'lodash-es';
 import {
   AMOUNT_TYPE,
@@ -80,10 +80,11 @@ export function demandRoomForPaid(store: Store, loanId: string, cells = cellsOf(
   if (left) {
     const [name, english] = nameOf(left);
     const paid = formatAmount(sumOf(left.collectItemInfo.filter(isInForce), 'thisCollectAmount'));
-    throw new EngineFailure([
-      `${name}已收${paid}，新还款计划中却没有这一项，请申请人重新生成还款计划`,
-      `${paid} came in for ${english}, which the new schedule leaves out: its applicant has to have it made anew`,
-    ]);
+    const fault: Title = [
+      `${name}已收${paid}，新还款计划中却没有这一项`,
+      `${paid} came in for ${english}, which the new schedule leaves out`,
+    ];
+    throw new Unfit(fault, REOPEN);
   }
   const known = new Set(before.filter(isOverpaid).map(({ id }) => id));
   const overpaid = debtsOf(cells, before).find((debt) => isOverpaid(debt) && !known.has(debt.id));
@@ -91,10 +92,11 @@ export function demandRoomForPaid(store: Store, loanId: string, cells = cellsOf(
     const [name, english] = nameOf(overpaid);
     const { planCollectAmount } = overpaid;
     const [paid, due] = [subtractAmounts(planCollectAmount, openOf(overpaid)), planCollectAmount].map(formatAmount);
-    throw new EngineFailure([
-      `${name}已收${paid}，新还款计划只应收${due}，请申请人重新生成还款计划`,
-      `${paid} came in for ${english}, but the new schedule asks for ${due}: its applicant has to have it made anew`,
-    ]);
+    const fault: Title = [
+      `${name}已收${paid}，新还款计划只应收${due}`,
+      `${paid} came in for ${english}, but the new schedule asks for ${due}`,
+    ];
+    throw new Unfit(fault, REOPEN);
   }
 }
 

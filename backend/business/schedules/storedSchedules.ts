@@ -215,7 +215,7 @@ export function faultOfTerms(store: Store, collection: string, owner: Stored): s
   if (String(algTemplate) === ALGORITHM.imported) {
     const first = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells.find(isRent)?.payDate;
     if (!first || first >= dayOf(startDate)) return undefined;
-    return `导入的租金表首期于${first}到期，请重新导入 / The imported schedule begins on ${first}: please import another`;
+    return `导入的首期于${first}到期 / the imported one begins on ${first}`;
   }
   return orMessage<ScheduleReply>(() => planned(store, collection, owner)).message;
 }

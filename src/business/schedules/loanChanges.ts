@@ -136,8 +136,8 @@ function faultOfAmount(row: LoanChange, dues: readonly LoanDue[] | undefined): F
     const due = addAmounts(subtractAmounts(prepayAmt, restPrincipal), left);
     const [before, now, amount] = [restPrincipal, left, due].map(formatAmount);
     return [
-      `借据${loanNum}的剩余本金已由${before}变为${now}，请在申请中将提前还款金额改为${amount}，并更新变更合同！`,
-      `The principal left of loan ${loanNum} is ${now} now, not ${before}: please change the amount in the request to ${amount}, and its contracts!`,
+      `借据${loanNum}的剩余本金已由${before}变为${now}，提前还款金额应改为${amount}！`,
+      `The principal left of loan ${loanNum} is ${now} now, not ${before}, so ${amount} has to be paid back early!`,
     ];
   }
   return compareAmounts(readAmount(prepayAmt), left) >= 0
@@ -150,7 +150,7 @@ function faultOfEnd({ loanNum = '', endDate }: LoanChange, dues: readonly LoanDu
   const last = dues.at(-1)?.planCollectDate;
   if (!last || !endDate || last === endDate) return undefined;
   return [
-    `借据${loanNum}的到期日已由${endDate}变为${last}，请在申请中重新确认展期后到期日！`,
-    `Loan ${loanNum} ends on ${last} now, not on ${endDate}: please confirm its new end in the request!`,
+    `借据${loanNum}的到期日已由${endDate}变为${last}，展期后到期日应重新确认！`,
+    `Loan ${loanNum} ends on ${last} now, not on ${endDate}, so its new end has to be confirmed!`,
   ];
 }

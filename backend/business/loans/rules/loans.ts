@@ -44,7 +44,11 @@ export const rules: Rules = {
     ...begun('post_loan_amend', ['custId', 'guaranteesBefore']),
     objection: ofOthers,
   },
-  [SETTLEMENTS]: { customer: 'custId', ...begun(SETTLEMENTS, STATED), objection: objectionToSettlement },
+  [SETTLEMENTS]: {
+    customer: 'custId',
+    ...begun(SETTLEMENTS, STATED),
+    objection: (...saved) => objectionToSettlement(...saved)?.both,
+  },
   contract_startingRent_info: {
     customer: { loanUniqueId: 'contract_loan_info' },
     ...begun('contract_startingRent_info', ['loanUniqueId', 'loanDateReal', 'loanEndDate']),
