@@ -1,4 +1,4 @@
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import type { Documents, Facts } from '@backend/office/documents';
 import { unprocessable } from '@backend/server/calls';
 import { releasedOf } from '@backend/store/versions';

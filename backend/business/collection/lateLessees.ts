@@ -2,7 +2,7 @@
 import { standingOfLease } from '@backend/business/manufacturers/leaseStanding';
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { daysBetween } from '@backend/business/schedules/periods';
 import type { Store, Stored } from '@backend/server/contract';
 import { firstBy } from '@backend/store/finding';

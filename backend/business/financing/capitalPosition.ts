@@ -2,7 +2,7 @@
 
 import { plannedPayment, plannedRows, toBePaid } from '@backend/business/factoring/paymentRequests';
 import { loanOf } from '@backend/business/receipts/dues';
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { oncePerDocument } from '@backend/store/finding';

@@ -6,7 +6,7 @@ import type { At } from '@backend/business/accounting/entries';
 import { lowerUse } from '@backend/business/factoring/usedAmounts';
 import { areBilled } from '@backend/business/invoices/bills';
 import { eraseReceivable, receivableOf, renewReceivable, waitForPayout } from '@backend/business/receipts/receivables';
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { lowerRents, repaymentsOf } from '@backend/business/schedules/payouts';
 import { scheduleFrom } from '@backend/business/schedules/schedule';
 import {

@@ -1,6 +1,6 @@
 /** How the things stand that lessees of manufacturers have: whether all was paid, or how late it is. */
 import { receivableOf } from '@backend/business/receipts/receivables';
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { daysBetween } from '@backend/business/schedules/periods';
 import type { Store, Stored } from '@backend/server/contract';
 import { firstBy } from '@backend/store/finding';

@@ -6,7 +6,7 @@ import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
 import { demandPaidOut } from '@backend/business/loans/decidable';
 import { isCancelledWhole, PAYMENTS, type Payee, recordPayment } from '@backend/business/receipts/payments';
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';

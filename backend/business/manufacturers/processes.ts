@@ -1,5 +1,5 @@
 /** What manufacturers bring: their projects, the loans of the lessees in these, and the fees that they get for them. */
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { approval } from '@backend/workflow/definition';
 import {
   ACCOUNTS,

@@ -1,5 +1,5 @@
 /** What manufacturers bring. Their deals have collections of their own, beside those of the same names. */
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { releaseSchedule } from '@backend/business/schedules/storedSchedules';
 import type { Owned, Rules } from '@backend/server/collectionRules';
 import type { Store } from '@backend/server/contract';

@@ -1,5 +1,5 @@
 /** What only the server knows of manufacturers' projects. */
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { generate } from '@backend/business/schedules/storedSchedules';
 import { ids, unprocessable, value } from '@backend/server/calls';
 import type { Call, Routes, Stored } from '@backend/server/contract';

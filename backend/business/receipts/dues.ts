@@ -1,5 +1,5 @@
 /** What falls due on all loans, a row for each amount. */
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import { isFactoring, LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';

@@ -15,13 +15,7 @@ import {
 import { ALGORITHM, type ChargeRow, type ScheduleTerms } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
 import { listIn } from '@/core/values';
-
-export const LESSEES = {
-  projects: 'manufacturer:project_basic_info',
-  quotations: 'manufacturer:project_quotation_info',
-  leases: 'manufacturer:assets_lease_info',
-  loans: 'manufacturer:contract_loan_info',
-} as const;
+import { LESSEES } from './lessees';
 
 /** By which its tax is reckoned. */
 export const DIRECT_LEASE = { leaseType: '0' } as const;

@@ -6,7 +6,7 @@ import type { Fault } from '@/business/schedules/planRows';
 import { isRent, type RentSchedule, type ScheduleReply } from '@/business/schedules/records';
 import { ALGORITHM } from '@/business/schedules/terms';
 import { roundTo, sameAmount, sumOf } from '@/core/money';
-import { LESSEES } from './lesseeTerms';
+import { LESSEES } from './lessees';
 import { generate, isMadeOf, releaseSchedule, scheduleDocumentOf, termsOf } from './storedSchedules';
 
 /** For how many months the firm's prices hold, where no repayment structure says it. */

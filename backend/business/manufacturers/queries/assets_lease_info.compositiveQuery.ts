@@ -1,4 +1,4 @@
-import { LESSEES } from '@backend/business/schedules/lesseeTerms';
+import { LESSEES } from '@backend/business/schedules/lessees';
 import type { Store, StoredQuery } from '@backend/server/contract';
 import { releasedOf } from '@backend/store/versions';
 import dayjs from 'dayjs';
