@@ -2,8 +2,8 @@ import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, publish, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
-import { start } from '@backend/workflow/engine';
-import { isOpen, itemsOf } from '@backend/workflow/records';
+import { openAnew, start } from '@backend/workflow/engine';
+import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
 import { sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -45,6 +45,23 @@ test('a contract follows what was adjusted in its project since it began', () =>
   expect(() => agree(as('zhaolei'), id)).toThrow('年利率已调整为6.8');
   save(store, CONTRACTS, withFields(store.find(CONTRACTS, contractId) as Stored, adjusted));
   expect(agree(as('zhaolei'), id)?.act).toBe(3);
+
+  // Returned, it says how far its limit and its project go by now.
+  const checked = itemsOf(store, id).find(isOpen);
+  const [first] = itemsOf(store, id);
+  sendBack(as('gaofei'), checked as WorkItem, { to: String(first?.id), advice: '' });
+  const balance = () => {
+    openAnew(as('zhangwei'), String(itemsOf(store, id).find(isOpen)?.id));
+    return store.find(CONTRACTS, contractId)?.content.formData.balance;
+  };
+  for (const [left, shown] of [
+    [-200_000, 800_000],
+    [500_000, 1_500_000],
+    [5_000_000, 2_400_000],
+  ]) {
+    changeInPlace(store, 'limit_credit_info', 'limit6', { availableAmount: left });
+    expect(balance()).toBe(shown);
+  }
 });
 
 test.each([

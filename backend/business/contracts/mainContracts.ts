@@ -3,7 +3,7 @@
  * handed in, and gives that back unless it is approved.
  */
 import { freeToDraw } from '@backend/business/credit/limitParts';
-import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { occupiedBy, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { type Title, text } from '@backend/server/texts';
@@ -13,7 +13,7 @@ import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { maxBy, pick } from 'lodash-es';
 import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcontracts/kinds';
 import { FREQUENCY } from '@/business/schedules/terms';
-import { multiply, numFormat, readAmount, roundTo } from '@/core/money';
+import { addAmounts, multiply, numFormat, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from './contractCodes';
@@ -156,14 +156,31 @@ const begin =
     const priced = { ...project.content.formData, ...pick(quotation?.content.formData, TERMS) };
     const business = kind.business(priced, limit.content.formData, context.businessType);
     const principal = Math.min(readAmount(amount), free(limit));
-    // Older projects say no amount.
-    const balance = principal || free(limit);
+    const balance = leftOf(project, free(limit));
     const pricedFrom = quotation?.commitId;
     const drawn = { limitId: limit.id, limitCode, applyId, balance, principal, subject, pricedFrom };
     const costs = costsOf(store, project.id, principal);
     const content = { formData: { ...customer, ...of, ...drawn, ...costs, ...business } };
     const { id } = save(store, CONTRACTS, { schemaUniqueCode: kind.form, content }, user.id);
     return { ...of, businessType: kindToldOf(business), contractUniqueId: id };
+  };
+
+/** What a contract can come to. Older projects say no amount. */
+const leftOf = ({ content }: Stored, free: number): number =>
+  Math.min(readAmount(content.formData.amount) || Number.POSITIVE_INFINITY, free);
+
+/** Whoever fills in a contract reads what its limit and project leave by now, with what it has taken itself. */
+const renewBalance =
+  ({ projects }: Kind) =>
+  ({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void => {
+    const contract = store.find(CONTRACTS, String(context.contractUniqueId));
+    const { limitId, projectUniqueId, businessType, balance: before } = contract?.content.formData ?? {};
+    const limit = store.find(releasedOf(LIMITS), String(limitId));
+    const project = store.find(releasedOf(projects), String(projectUniqueId));
+    if (!contract || !limit || !project) return;
+    const free = addAmounts(freeToDraw(store, limit, businessType), occupiedBy(store, contract.id));
+    const balance = leftOf(project, Math.max(0, free));
+    if (balance !== before) save(store, CONTRACTS, withFields(contract, { balance }), user.id);
   };
 
 /** Steps tell direct leases from leasebacks, and the kinds of factoring. */
@@ -259,6 +276,7 @@ const demand =
 const lifeOf = (kind: Kind) => ({
   form: kind.form,
   onStart: begin(kind),
+  onOpened: renewBalance(kind),
   onSent: handIn(kind),
   demands: demand(kind),
   onEnd: settle,

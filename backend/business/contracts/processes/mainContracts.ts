@@ -23,7 +23,7 @@ interface Contract {
 const BELOW: Written = { forms: 'own', besides: ['custName', 'projectName'] };
 
 function contractProcess({ key, name, life, main, templateSign, below, signs, papers = [] }: Contract) {
-  const { form, onSent, ...ends } = life;
+  const { form, onOpened, onSent, ...ends } = life;
   const contract: UnitOfStation = {
     ...unitOf(['contract', ['主合同', 'Main contract'], main]),
     attributes: { templateSign },
@@ -48,7 +48,7 @@ function contractProcess({ key, name, life, main, templateSign, below, signs, pa
     },
     unit: ['contract', contract.name, main, form],
     steps: [
-      [1, ['合同申请', 'Request'], ['Sales', 'BD'], { units: [contract, others, ...papers], onSent }],
+      [1, ['合同申请', 'Request'], ['Sales', 'BD'], { units: [contract, others, ...papers], onOpened, onSent }],
       [
         2,
         ['合同制作', 'Drawing up'],
