@@ -9,7 +9,7 @@ import { limitsBehind, relieveSecurity } from '@backend/business/loans/security'
 import { kindOf } from '@backend/business/receipts/bookings';
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { flowOf, isClaim, itemsOn } from '@backend/business/receipts/items';
-import { isPaidForGood, PAYMENTS } from '@backend/business/receipts/payments';
+import { demandForGood, PAYMENTS } from '@backend/business/receipts/payments';
 import { book, depositLeft, receivableOf } from '@backend/business/receipts/receivables';
 import { forbidden, unprocessable } from '@backend/server/calls';
 import type { Store, StoredIn } from '@backend/server/contract';
@@ -105,7 +105,7 @@ export function postWaiver(store: Store, id: string, at: At): void {
     if (receivables.some(({ content }) => content.formData.custId !== waiver.custId)) throw unprocessable(OF_OTHERS);
     const found = new Map<unknown, Partial<Activation>>(
       receivables.map((receivable) => {
-        demandPaidOut(store, receivable, at.now);
+        demandLentForGood(store, receivable, at.now);
         const isVerficaAmt = demandReady(store, receivable, date);
         const amount = sumOf(debtsFor(receivable, waiver.applyType), openOf);
         return [receivable.content.loanId, { isVerficaAmt, [amountName]: amount }];
@@ -163,18 +163,13 @@ function demandAllowed(store: Store, waiver: Waiver, actual: Partial<Waiver>): v
 }
 
 /** What the bank can still take back was never lent, and isn't in the books yet. */
-function demandPaidOut(store: Store, { content: { loanId } }: Receivable, now: Date): void {
-  const open = store.all(PAYMENTS).find((payment) => {
+function demandLentForGood(store: Store, { content: { loanId } }: Receivable, now: Date): void {
+  for (const payment of store.all(PAYMENTS)) {
     const { paymentType, loanId: own, loanIds } = payment.content.formData;
     const isPayout = paymentType === PAYMENT_TYPE.request && payment.status === 'RELEASE';
     const isOwn = own === loanId || listIn<unknown>(loanIds).includes(loanId);
-    return isPayout && isOwn && !isPaidForGood(payment, now);
-  });
-  if (!open) return;
-  const number = open.content.formData.workFlowNO;
-  throw unprocessable(
-    `放款付款${number}尚未最终完成，待银行付款且结果不能再修改后方可入账 / Payment ${number} can still be cancelled: please wait until the bank has paid it for good`,
-  );
+    if (isPayout && isOwn) demandForGood(payment, now);
+  }
 }
 
 /** Money that is there is booked first, and what the customer pays, or is billed, from this month on isn't waived. */
@@ -187,14 +182,14 @@ function demandReady(store: Store, { content }: Receivable, date: string): '0' |
   if (first && sumOf(before, openOf) > 0) {
     const { transCode } = flowOf(store, first.flowid);
     throw unprocessable(
-      `减免冲销前还剩余本金>0，当前日期之前有逾期应收款，请确认。流水【${transCode}】已认款，须先核销或解除 / Rents are late, and receipt ${transCode} is claimed for them: please verify it, or give up the claim, first`,
+      `减免冲销前还剩余本金>0，当前日期之前有逾期应收款，请确认。流水【${transCode}】须先核销或解除匹配 / Rents are late: please verify receipt ${transCode}, or give up its claim, first`,
     );
   }
   const paid = from.findLast(({ collectedAmount }) => collectedAmount > 0);
   if (paid) {
     const amount = formatAmount(paid.collectedAmount);
     throw unprocessable(
-      `减免/冲销之后存在还款记录，无法入账！第${paid.term}期已收${amount}，须反冲，或待该期所在月份过后入账 / Something was paid on later terms: this can’t be posted! ${amount} came in for term ${paid.term}: please reverse that, or post this once its month is over`,
+      `减免/冲销之后存在还款记录，无法入账！第${paid.term}期的${amount}须先反冲，或待该月过后入账 / ${amount} came in for term ${paid.term}: please reverse that, or post this after its month`,
     );
   }
   const bill = billOutFor(store, new Set(from.map(({ id }) => id)));
@@ -207,12 +202,9 @@ function billed(rents: readonly Debt[], bill: Bill): string {
   const { ticketNum, orderNo } = bill;
   const term = rents.find(({ id }) => coveredBy(bill).some(({ debtId }) => debtId === id))?.term;
   const [chinese, english] = ticketNum
-    ? [`票据${ticketNum}须先红冲或作废`, `bill ${ticketNum} has to be taken back first`]
-    : [
-        `开票订单${orderNo}须先删除，或获取发票后红冲`,
-        `order ${orderNo} has to be deleted first, or its invoice taken back`,
-      ];
-  return `减免/冲销之后存在已开票据，无法入账！第${term}期的${chinese} / Later terms are billed: this can’t be posted! For term ${term}, ${english}`;
+    ? [`票据${ticketNum}须先红冲或作废`, `please take back bill ${ticketNum} first`]
+    : [`订单${orderNo}须先删除，或获取发票后红冲`, `please delete order ${orderNo}, or take its invoice back, first`];
+  return `减免/冲销之后存在已开票据，无法入账！第${term}期的${chinese} / Term ${term} is billed: ${english}`;
 }
 
 function relieve(

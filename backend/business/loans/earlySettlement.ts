@@ -2,7 +2,7 @@
 import { chargesOn } from '@backend/business/receipts/contractDebts';
 import { receivableOf, statusOf } from '@backend/business/receipts/receivables';
 import { daysBetween } from '@backend/business/schedules/periods';
-import { cellsInForce, LOANS, scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
+import { cellsInForce, cellsOf, LOANS, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
@@ -100,8 +100,9 @@ export function beginSettlement(start: ProcessStart): ContextFacts {
   const { store, user, context, now } = start;
   const today = dayjs(now).format('YYYY-MM-DD');
   const loan = store.find(releasedOf(LOANS), String(context.loanUniqueId ?? ''));
-  const cells = scheduleDocumentOf(store, loan?.id)?.content.rentSchedule.rentCells ?? [];
-  const chosen = cells.find(({ term, rentType }) => rentType === RENT_TYPE.rent && term === Number(context.term));
+  const chosen = cellsOf(store, loan?.id).find(
+    ({ term, rentType }) => rentType === RENT_TYPE.rent && term === Number(context.term),
+  );
   if (!loan || !chosen) throw new EngineFailure(text(NO_TERM));
   const { contractId, contractCode, custId, custName, loanNum } = loan.content.formData;
   demandTheirs({ store, user }, custId, custName);

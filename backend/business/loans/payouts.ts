@@ -5,7 +5,13 @@
 import type { At } from '@backend/business/accounting/entries';
 import { lowerUse } from '@backend/business/factoring/usedAmounts';
 import { areBilled } from '@backend/business/invoices/bills';
-import { eraseReceivable, receivableOf, renewReceivable, waitForPayout } from '@backend/business/receipts/receivables';
+import {
+  eraseReceivable,
+  nameOfDue,
+  receivableOf,
+  renewReceivable,
+  waitForPayout,
+} from '@backend/business/receipts/receivables';
 import { LESSEES } from '@backend/business/schedules/lessees';
 import { lowerRents, repaymentsOf } from '@backend/business/schedules/payouts';
 import { scheduleFrom } from '@backend/business/schedules/schedule';
@@ -207,9 +213,7 @@ function giveUp(store: Store, payment: PaymentDocument, { collection, loan }: Pa
   demandFree(store, payment, loan, () => true);
   const { margin = [] } = receivableOf(store, loan.id)?.content ?? {};
   if (margin.some(({ marginCollectAmount, marginRemain }) => marginRemain < marginCollectAmount)) {
-    throw unprocessable(
-      `内扣的保证金已退还，需先撤销该退款${UNTIL_THEN[0]} / The deposit that was held back was refunded: please cancel that first${UNTIL_THEN[1]}`,
-    );
+    throw notYet('撤销保证金的退款', 'cancel the refund of its deposit');
   }
   const schedule = scheduleDocumentOf(store, loan.id);
   if (schedule) erase(store, SCHEDULES, schedule.id);
@@ -219,28 +223,23 @@ function giveUp(store: Store, payment: PaymentDocument, { collection, loan }: Pa
   erase(store, collection, loan.id);
 }
 
-/** What others have done by what the customer owes has to be taken back first. A failure doesn't end the time for that. */
+/** What others have done by what the customer owes has to be taken back first. */
 function demandFree(store: Store, payment: PaymentDocument, loan: Stored, isMeant: (debt: Debt) => boolean): void {
   const owed = receivableOf(store, loan.id)?.content.debt.filter(isMeant) ?? [];
   const isCustomers = ({ flowid, reverseState }: Collected) => flowid !== payment.id && reverseState !== '1';
   const paid = owed.find(({ collectItemInfo }) => collectItemInfo.some(isCustomers));
   if (paid) {
     const amount = formatAmount(sumOf(paid.collectItemInfo.filter(isCustomers), 'thisCollectAmount'));
-    const [what, name] = isRent(paid)
-      ? [`第${paid.term}期`, `term ${paid.term}`]
-      : ['费用或保证金', 'a charge or deposit'];
-    throw unprocessable(
-      `${what}已收款${amount}，需先反冲${UNTIL_THEN[0]} / ${amount} was booked on ${name}: please reverse that first${UNTIL_THEN[1]}`,
-    );
+    const [name, english] = nameOfDue(paid);
+    throw notYet(`反冲${name}的${amount}`, `reverse the ${amount} for ${english}`);
   }
   if (areBilled(store, new Set(owed.map(({ id }) => id)))) {
-    throw unprocessable(
-      `借据的发票需先作废或红冲${UNTIL_THEN[0]} / The bills of the loan have to be taken back first${UNTIL_THEN[1]}`,
-    );
+    throw notYet('作废或红冲借据的发票', 'take back the bills of the loan');
   }
 }
 
-const UNTIL_THEN = [
-  '；在此之前请将付款登记为失败，失败的付款随时可撤销',
-  '. Until then, please record the payment as failed: that can be cancelled at any time',
-] as const;
+/** A failed payment can be cancelled at any time: there is no hurry then. */
+const notYet = (first: string, english: string) =>
+  unprocessable(
+    `请先将付款登记为失败，${first}后再撤销 / Please record the payment as failed, ${english}, and cancel it then`,
+  );

@@ -3,13 +3,13 @@ import { demandRoomForPaid } from '@backend/business/receipts/receivables';
 import { scheduleFrom } from '@backend/business/schedules/schedule';
 import {
   cellsInForce,
+  cellsOf,
   cellsSoFar,
   generate,
   isAsPlanned,
   isDueAlike,
   isMadeFor,
   LOANS,
-  scheduleDocumentOf,
   storeSchedule,
   taxOf,
   termsOf,
@@ -41,9 +41,6 @@ export const STARTS = 'contract_startingRent_info';
 
 const NO_LOAN = text(['请选择已放款的借据', 'Please choose a loan that was paid out']);
 const STARTED = text(['该借据已起租', 'The rent of this loan has started']);
-
-const cellsOf = (store: Store, loanId: string) =>
-  scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? [];
 
 /** Only interest falls due on it, and no process decides on that yet. */
 function awaitsStart(store: Store, loan: Stored, atWork = loansAtWork(store)): boolean {

@@ -20,7 +20,7 @@ import { compareAmounts, readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { bookDeduction } from './flows';
-import { isPaidForGood, PAYMENTS } from './payments';
+import { demandForGood, PAYMENTS } from './payments';
 import { depositLeft, drawOnDeposit, receivableOf } from './receivables';
 
 export const DEDUCTIONS = 'contract_margin_deduction';
@@ -63,12 +63,7 @@ export function demandThere(store: Store, loanId: unknown, payer: unknown, now: 
   for (const debt of deposits ?? []) {
     for (const item of debt.collectItemInfo.filter((one) => isHeldBack(debt, one))) {
       const payout = store.find(PAYMENTS, item.flowid ?? '');
-      if (!payout || isPaidForGood(payout, now)) continue;
-      const number = payout.content.formData.workFlowNO;
-      throw new EngineFailure([
-        `该保证金从付款${number}中内扣，待银行付款且结果不能再修改后方可使用`,
-        `This deposit was held back from payment ${number}: it is there once the bank has paid that for good`,
-      ]);
+      if (payout) demandForGood(payout, now);
     }
   }
 }

@@ -11,6 +11,7 @@ import type { Store, Stored } from '@backend/server/contract';
 import { nextCode } from '@backend/store/codes';
 import { newId } from '@backend/store/store';
 import { changeInPlace, need, publish, releasedOf, save, withFields } from '@backend/store/versions';
+import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
 import { BOOKED } from '@/business/accounting/records';
 import { heldBack } from '@/business/factoring/paymentCharges';
@@ -158,7 +159,7 @@ interface Answer {
 
 const NOT_NOW = '该付款结果已不能修改，请重新查询 / This result can’t be changed any more, please search again';
 const PARTLY_PAID =
-  '该付款只能整笔撤销，而其他指令已付款：请将本指令登记为失败，待重新付款后再登记为成功；若其他指令也未付款，请先将其登记为失败 / This payment can only be cancelled as a whole, and others got their part: please record this one as failed until it is paid anew, or the others if they weren’t paid either';
+  '该付款只能整笔撤销，而其他指令已成功：请将未付款的指令都登记为失败 / This payment can only be cancelled as a whole, and others succeeded: please record all that wasn’t paid as failed';
 
 /** Half of it can't be paid anew while the other half was paid: fees, the rest of a receipt, several loans at once. */
 const isIndivisible = ({ paymentType, itemId, loanIds }: Payment): boolean =>
@@ -226,9 +227,19 @@ const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInst
 });
 
 /** The bank can neither fail nor take back what is left of a payment. */
-export function isPaidForGood(payment: Pick<Stored, 'content'>, now: Date): boolean {
+function isPaidForGood(payment: Pick<Stored, 'content'>, now: Date): boolean {
   const clock = clockAt(dayjs(now).format('YYYY-MM-DD'), now);
   return instructionsOf(payment).every((one) => one.workFlowResult === RESULT.cancelled || isForGood(one, clock));
+}
+
+/** Refuses to go by such a payment before that. */
+export function demandForGood(payment: Pick<Stored, 'content'>, now: Date): void {
+  if (isPaidForGood(payment, now)) return;
+  const number = payment.content.formData.workFlowNO;
+  throw new EngineFailure([
+    `付款${number}仍可失败或撤销，请待其结果确定`,
+    `Payment ${number} can still fail or be cancelled: please wait until its result is final`,
+  ]);
 }
 
 const isForGood = (one: BankInstruction, clock: ReturnType<typeof clockAt>) =>

@@ -2,7 +2,7 @@
  * What customers owe on their loans. Receivables are written here alone: what is due comes from a loan's schedule, what was
  * collected from the money that is booked on it.
  */
-import { SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
+import { cellsOf, SCHEDULES, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
 import type { Title } from '@backend/server/texts';
@@ -78,7 +78,7 @@ export function demandRoomForPaid(store: Store, loanId: string, cells = cellsOf(
   const planned = new Set(cells.map(({ id }) => id));
   const left = before.find((debt) => !planned.has(debt.id) && debt.collectItemInfo.some(isInForce));
   if (left) {
-    const [name, english] = nameOf(left);
+    const [name, english] = nameOfDue(left);
     const paid = formatAmount(sumOf(left.collectItemInfo.filter(isInForce), 'thisCollectAmount'));
     const fault: Title = [
       `${name}已收${paid}，新还款计划中却没有这一项`,
@@ -89,7 +89,7 @@ export function demandRoomForPaid(store: Store, loanId: string, cells = cellsOf(
   const known = new Set(before.filter(isOverpaid).map(({ id }) => id));
   const overpaid = debtsOf(cells, before).find((debt) => isOverpaid(debt) && !known.has(debt.id));
   if (overpaid) {
-    const [name, english] = nameOf(overpaid);
+    const [name, english] = nameOfDue(overpaid);
     const { planCollectAmount } = overpaid;
     const [paid, due] = [subtractAmounts(planCollectAmount, openOf(overpaid)), planCollectAmount].map(formatAmount);
     const fault: Title = [
@@ -104,10 +104,8 @@ export function demandRoomForPaid(store: Store, loanId: string, cells = cellsOf(
 const isInForce = ({ amountType, reverseState }: Collected): boolean =>
   reverseState !== '1' && amountType !== AMOUNT_TYPE.writtenOff;
 
-const cellsOf = (store: Store, loanId: string): readonly RentCell[] =>
-  scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? [];
-
-function nameOf({ term, rentType }: Debt): Title {
+/** What falls due, as it is called in messages. */
+export function nameOfDue({ term, rentType }: Debt): Title {
   if (!isRent({ term })) return term === ROW.deposit ? ['押金', 'a deposit'] : ['费用', 'a charge'];
   return rentType === RENT_TYPE.preRent
     ? [`租前期第${term}期`, `interest ${term} before the rent`]

@@ -107,6 +107,10 @@ export function scheduleInForce(store: Store, ownerId: unknown): ScheduleDocumen
   return released ?? schedule;
 }
 
+/** With what is tried out. */
+export const cellsOf = (store: Store, ownerId: unknown): readonly RentCell[] =>
+  scheduleDocumentOf(store, ownerId)?.content.rentSchedule.rentCells ?? [];
+
 export const cellsInForce = (store: Store, ownerId: unknown): readonly RentCell[] =>
   scheduleInForce(store, ownerId)?.content.rentSchedule.rentCells ?? [];
 
@@ -116,8 +120,7 @@ export const cellsInForce = (store: Store, ownerId: unknown): readonly RentCell[
  */
 export function cellsSoFar(store: Store, ownerId: unknown): readonly RentCell[] {
   const inForce = new Map(cellsInForce(store, ownerId).map((cell) => [cell.id, cell]));
-  const tried = scheduleDocumentOf(store, ownerId)?.content.rentSchedule.rentCells ?? [];
-  return tried.map((cell) => {
+  return cellsOf(store, ownerId).map((cell) => {
     const before = cell.id ? inForce.get(cell.id) : undefined;
     const isSmaller = readAmount(cell.currentRent) < readAmount(before?.currentRent);
     const isKept = cell.payStatus === PAY_STATUS.paid || (cell.payStatus === PAY_STATUS.partlyPaid && isSmaller);
@@ -127,7 +130,7 @@ export function cellsSoFar(store: Store, ownerId: unknown): readonly RentCell[] 
 
 /** What is due by the schedule that a process works on: it can be imported, and then no field tells of it. */
 export const dueBy = (store: Store, ownerId: unknown): unknown =>
-  (scheduleDocumentOf(store, ownerId)?.content.rentSchedule.rentCells ?? [])
+  cellsOf(store, ownerId)
     .filter(isRent)
     .map((cell) => pick(cell, 'payDate', 'currentRent', 'principal'));
 
