@@ -14,7 +14,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { RESULT, type Result } from '@/business/receipts/payments';
 import { AMENDMENTS } from '@/business/schedules/loanChanges';
 import { ADJUSTMENTS, agreedRows } from './adjustedSchedules';
-import { settleAmendment } from './outcomes';
+import { settleAmendment } from './amendments';
 import { STARTS } from './rentStarts';
 
 /** Who decides on an adjustment after its applicant. */

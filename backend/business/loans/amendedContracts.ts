@@ -21,7 +21,7 @@ import { groupBy, partition } from 'lodash-es';
 import { IN_AMENDMENT } from '@/business/contracts/rows/filing';
 import { type ContractRow, isChosen, isRevision, REVISION } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
-import { AMENDMENTS, asksFor, CHANGE, chosenLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
+import { AMENDMENTS, asksFor, CHANGE, changedLoans, type LoanAmendment } from '@/business/schedules/loanChanges';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { beginAmendment } from './amendments';
@@ -58,10 +58,7 @@ const wantedBy = (store: Store, request: LoanAmendment): Wanted[] => [
 
 /** Whoever sold what was financed has signed the main contract; a lease stands with its customer alone. */
 function revisedAgreements(store: Store, request: LoanAmendment): Wanted[] {
-  const loans = [CHANGE.prepayment, CHANGE.extension].flatMap((kind) => chosenLoans(request, kind));
-  const ids = new Set(
-    loans.map(({ activationUniqueId }) => store.find(LOANS, activationUniqueId)?.content.formData.contractId),
-  );
+  const ids = new Set(changedLoans(request).map((id) => store.find(LOANS, id)?.content.formData.contractId));
   const contracts = store.all(releasedOf('contract_main_info')).filter(({ id }) => ids.has(id));
   const byParty = groupBy(contracts, ({ content: { formData } }) => formData.sellerId || formData.custId);
   return Object.entries(byParty).map(([trader, [first, ...others]]) => {

@@ -1,30 +1,36 @@
-/** How an amendment of loans that were paid out begins, and which loans it can be about. */
+/** Loans that were paid out are paid back early or get more time, and others stand in for them. */
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';
+import { extended, prepaid } from '@backend/business/schedules/prepaidOrExtended';
 import { loansOwed } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { save, statesAt } from '@backend/store/versions';
-import type { ProcessStart } from '@backend/workflow/definition';
-import { EngineFailure } from '@backend/workflow/failure';
+import { save, statesAt, withFields } from '@backend/store/versions';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { reject } from 'lodash-es';
 import type { Receivable } from '@/business/receipts/receivables';
 import {
   AMENDMENTS,
+  asksFor,
   CHANGE,
+  changedLoans,
   chosenLoans,
+  faultOfChanges,
   type LoanAmendment,
   type LoanChange,
   principalAfter,
 } from '@/business/schedules/loanChanges';
-import { sumOf } from '@/core/money';
+import { dayOf } from '@/core/dateUtil';
+import { addAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { loansAtWork } from './decidable';
-import { securityOf } from './security';
+import { demandPaidOut, demandTurn, loansAtWork } from './decidable';
+import { type Changed, changed, settleChanged } from './outcomes';
+import { changeSecurity, securityOf } from './security';
 
 const UNDER_WAY = text(['该客户处于贷后变更流程中', 'Loans of this customer are being amended already']);
 const NO_CUSTOMER = text(['请选择客户', 'Please choose a customer']);
@@ -45,7 +51,7 @@ export function changeableLoans(store: Store, custId: unknown): Stored[] {
  * The request, with how much was left of each loan when its amount was agreed on. One of an earlier version doesn't say that:
  * the loans do, as they stood when it was saved last.
  */
-export function requestIn(store: Store, applyId: unknown): LoanAmendment | undefined {
+function requestIn(store: Store, applyId: unknown): LoanAmendment | undefined {
   const request = store.find(AMENDMENTS, String(applyId ?? ''));
   if (!request) return undefined;
   const { content, alteredTime = '' } = request;
@@ -59,15 +65,6 @@ export function requestIn(store: Store, applyId: unknown): LoanAmendment | undef
     return { ...row, restPrincipal: principalAfter(openRentsOf(receivable), prepayDate) };
   });
   return { ...content.formData, prepaySchedule };
-}
-
-const PAID_BACK = text(['提前还款金额', 'Paid back early']);
-
-/** Whoever decides sees how much comes back at once. */
-export function amountsOfAmendment(store: Store, { applyId }: ContextFacts): Record<string, number> {
-  const request = store.find(AMENDMENTS, String(applyId ?? ''))?.content.formData as LoanAmendment | undefined;
-  const amount = sumOf(chosenLoans(request ?? {}, CHANGE.prepayment), 'prepayAmt');
-  return amount ? { [PAID_BACK]: amount } : {};
 }
 
 export function beginAmendment({ store, user, context }: ProcessStart): ContextFacts {
@@ -85,4 +82,60 @@ export function beginAmendment({ store, user, context }: ProcessStart): ContextF
   };
   const { id } = save(store, AMENDMENTS, { schemaUniqueCode: 'postLoanAmendment', content: { formData } }, user.id);
   return { applyId: id, custId: customer.id, custCode, custName };
+}
+
+const PAID_BACK = text(['提前还款金额', 'Paid back early']);
+
+/** Whoever decides sees how much comes back at once. */
+export function amountsOfAmendment(store: Store, { applyId }: ContextFacts): Record<string, number> {
+  const request = store.find(AMENDMENTS, String(applyId ?? ''))?.content.formData as LoanAmendment | undefined;
+  const amount = sumOf(chosenLoans(request ?? {}, CHANGE.prepayment), 'prepayAmt');
+  return amount ? { [PAID_BACK]: amount } : {};
+}
+
+/** The loans as the request changes them. */
+function amended(store: Store, request: LoanAmendment): Changed[] {
+  const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)));
+  if (fault) throw new Unfit(fault);
+  return [
+    ...chosenLoans(request, CHANGE.prepayment).map(({ activationUniqueId, prepayDate, prepayAmt }) =>
+      changed(store, activationUniqueId, (cells) => {
+        const debts = receivableOf(store, activationUniqueId)?.content.debt;
+        const collectedOn = (id?: string) => {
+          const { collectedAmount, waivedAmount } = debts?.find((debt) => debt.id === id) ?? {};
+          return addAmounts(collectedAmount, waivedAmount);
+        };
+        return prepaid(cells, prepayDate, prepayAmt, collectedOn);
+      }),
+    ),
+    ...chosenLoans(request, CHANGE.extension).map(({ activationUniqueId, extensionDate }) =>
+      changed(store, activationUniqueId, (cells) => extended(cells, extensionDate)),
+    ),
+  ];
+}
+
+/** Nobody pays back before today. From now on the request says how the loans stood when it was decided on. */
+export function handInAmendment({ store, user, context, now }: Sent): void {
+  const request = requestIn(store, context.applyId) ?? {};
+  const fault = faultOfChanges(request, () => undefined, dayOf(now));
+  if (fault) throw new Unfit(fault);
+  const document = store.find(AMENDMENTS, String(context.applyId ?? ''));
+  if (document && document.content.formData !== request) {
+    save(store, AMENDMENTS, withFields(document, request), user.id);
+  }
+}
+
+export function demandAmendment({ store, context, processId }: Demanded): void {
+  const request = requestIn(store, context.applyId) ?? {};
+  demandTurn(store, changedLoans(request), processId);
+  demandPaidOut(store, changedLoans(request));
+  amended(store, request);
+}
+
+export function settleAmendment(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const request = requestIn(store, context.applyId);
+  if (!request || outcome !== 'approved') return;
+  for (const one of amended(store, request)) settleChanged(end, one);
+  if (asksFor(request, CHANGE.guarantees)) changeSecurity(store, request, record.createdUserId);
 }

@@ -17,8 +17,8 @@ import {
   handInSettlement,
   objectionToSettlement,
   SETTLEMENTS,
+  settleEarlyEnd,
 } from './earlySettlement';
-import { settleEarlyEnd } from './outcomes';
 
 const closed = find(loans, 'loan6');
 const running = { ...closed, closedWith: undefined, paid: 11 };

@@ -1,100 +1,27 @@
-/** A loan ends early, with its next rent: how it stands, what that costs, and what the request says of it. */
-import { chargesOn } from '@backend/business/receipts/contractDebts';
-import { receivableOf, statusOf } from '@backend/business/receipts/receivables';
-import { daysBetween } from '@backend/business/schedules/periods';
-import { cellsInForce, cellsOf, LOANS, termsOf } from '@backend/business/schedules/storedSchedules';
+/** The request to end a loan early, with its next rent. */
+import { settled } from '@backend/business/schedules/prepaidOrExtended';
+import { cellsOf, LOANS, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { releasedOf, save, withFields } from '@backend/store/versions';
-import type { Demanded, Opened, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, Opened, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure, REOPEN, Unfit } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
-import { isMatch, pick, uniqBy } from 'lodash-es';
-import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
-import {
-  costsOfSettlement,
-  type Earlier,
-  faultOfEarlier,
-  faultOfStatus,
-  NO_TERM,
-  type Settlement,
-} from '@/business/schedules/settlement';
+import { isMatch, pick } from 'lodash-es';
+import { PAY_STATUS, RENT_TYPE } from '@/business/schedules/records';
+import { faultOfEarlier, faultOfStatus, NO_TERM, type Settlement } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
-import { addAmounts, formatAmount, multiply, readAmount, sameAmount, sumOf } from '@/core/money';
+import { addAmounts, formatAmount, readAmount, sameAmount } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 import { demandPaidOut, demandTurn, faultOfTaken } from './decidable';
+import { costsOn, earlierThan, obstacleTo, openChargesBefore, type Rest, restOf } from './earlyEnds';
+import { changed, settleChanged } from './outcomes';
 
 export const SETTLEMENTS = 'early_repayment_info';
 
 const PAST = text(['提前结清日不能早于今天', 'A loan can’t be settled before today']);
-
-/** What is left of a loan of which all rents are paid up to the next one, and nothing is beyond. */
-export interface Rest {
-  next: RentCell;
-  /** Interest runs from then on. */
-  from: string;
-  principal: number;
-}
-
-export function restOf(store: Store, loanId: unknown): Rest | undefined {
-  const rentCells = cellsInForce(store, loanId);
-  const rents = rentCells.filter(isRent);
-  const at = rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid);
-  const open = rents.slice(Math.max(at, 0));
-  const [next] = open;
-  if (at < 0 || !next || next.rentType === RENT_TYPE.preRent || open.some(isBegun)) return undefined;
-  const before = rents[at - 1] ?? rentCells.find(({ term }) => term === ROW.loanDay);
-  return { next, from: before?.payDate ?? '', principal: sumOf(open, 'principal') };
-}
-
-const isBegun = ({ payStatus = PAY_STATUS.open }: RentCell): boolean => payStatus !== PAY_STATUS.open;
-
-/** Why nothing is left of a loan that could fall due at once. */
-function obstacleTo(store: Store, loanId: unknown): Title {
-  const rents = cellsInForce(store, loanId).filter(isRent);
-  const begun = rents.slice(rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid)).findLast(isBegun);
-  if (!begun) return ['该借据没有可提前结清的租金', 'No rent of this loan can be settled early'];
-  return [
-    `第${begun.term}期已有还款，该期及之前各期还清后才可提前结清`,
-    `Money came in for term ${begun.term}: all terms up to it must be paid before the loan can be settled early`,
-  ];
-}
-
-/** By days, and on the pay day to the cent what the plan says. */
-export const interestUntil = ({ next, from }: Rest, date: string): number =>
-  multiply(next.interest, daysBetween(from, date)) / daysBetween(from, next.payDate ?? '');
-
-const costsOn = (rest: Rest, { endDate, defaultRate }: Pick<Settlement, 'endDate' | 'defaultRate'>) => {
-  const interest = interestUntil(rest, dayOf(endDate));
-  const { remainingPrincipal: restRent } = rest.next;
-  const [earlyInterest, earlyTotal, penalty] = costsOfSettlement({
-    ...{ interest, restPrincipal: rest.principal, restRent, defaultRate },
-  });
-  return { earlyInterest, earlyTotal, penalty };
-};
-
-export function earlierThan(store: Store, loanId: unknown, term: unknown, today: string): Earlier | undefined {
-  const found = earlierIn(store, loanId, term, today);
-  return (
-    found && {
-      unpaidTerms: found.earlier.filter((debt) => statusOf(debt) !== PAY_STATUS.paid).length,
-      unpaidOverDueTerms: uniqBy(found.charges, 'id').length,
-    }
-  );
-}
-
-/** The terms before one of a loan, interest before its rent started included, and what is open of their late charges. */
-function earlierIn(store: Store, loanId: unknown, term: unknown, today: string) {
-  const receivable = receivableOf(store, loanId);
-  const debts = receivable?.content.debt.filter(isRent) ?? [];
-  const at = debts.findIndex((debt) => debt.rentType !== RENT_TYPE.preRent && debt.term === Number(term));
-  if (!receivable || at < 0) return undefined;
-  const earlier = debts.slice(0, at);
-  const charges = chargesOn(store, String(receivable.content.formData.contractId), earlier, today);
-  return { earlier, charges: charges.filter(({ upaidOverdueInterest }) => upaidOverdueInterest > 0) };
-}
 
 export function beginSettlement(start: ProcessStart): ContextFacts {
   const { store, user, context, now } = start;
@@ -216,7 +143,7 @@ export function demandSettlement({ store, context, now, processId }: Demanded): 
   demandPaidOut(store, [loanUniqueId]);
   const objection = objectionToSettlement(document, store);
   if (objection) throw objection;
-  const charges = sumOf(earlierIn(store, loanUniqueId, term, dayOf(now))?.charges ?? [], 'upaidOverdueInterest');
+  const charges = openChargesBefore(store, loanUniqueId, term, dayOf(now));
   if (charges > 0) {
     const amount = formatAmount(charges);
     throw new EngineFailure([
@@ -244,4 +171,15 @@ export function amountsOfSettlement(store: Store, context: ContextFacts): Record
   if (!request?.loanUniqueId) return {};
   const { earlyTotal, penalty } = pick(request, COSTS);
   return { [TO_PAY]: addAmounts(earlyTotal, penalty) };
+}
+
+/** A loan is closed early. What is still open of it falls due on the day that was agreed. */
+export function settleEarlyEnd(end: ProcessEnd): void {
+  const { outcome, context, store } = end;
+  const settlement: Settlement | undefined = requestIn(store, context)?.content.formData;
+  if (!settlement || outcome !== 'approved') return;
+  settleChanged(
+    end,
+    changed(store, settlement.loanUniqueId, (cells) => settled(cells, settlement)),
+  );
 }

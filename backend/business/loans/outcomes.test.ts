@@ -11,10 +11,10 @@ import { expect, test } from 'vitest';
 import { AMENDMENTS } from '@/business/schedules/loanChanges';
 import { isRent, type ScheduleDocument } from '@/business/schedules/records';
 import { sumOf } from '@/core/money';
-import { demandAmendment, settleAmendment, settleRentStart } from './outcomes';
+import { demandAmendment, settleAmendment } from './amendments';
 import { positionsOn } from './positions';
 import { query as portfolio } from './queries/contract_loan_info_res.portfolioQuery';
-import { generateStarted, handInRentStart, STARTS } from './rentStarts';
+import { generateStarted, handInRentStart, STARTS, settleRentStart } from './rentStarts';
 import { securityOf } from './security';
 
 interface Row {

@@ -18,8 +18,8 @@ import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs, mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { need, releasedOf, save, withFields } from '@backend/store/versions';
-import type { Demanded, ProcessStart, Sent } from '@backend/workflow/definition';
+import { changeInPlace, need, releasedOf, save, withFields } from '@backend/store/versions';
+import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { pick } from 'lodash-es';
 import {
@@ -36,6 +36,7 @@ import { dayOf } from '@/core/dateUtil';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { demandTurn, faultOfTaken, lentLoan, loansAtWork } from './decidable';
+import { settleLoan } from './outcomes';
 
 export const STARTS = 'contract_startingRent_info';
 
@@ -92,7 +93,7 @@ export function beginRentStart(start: ProcessStart): ContextFacts {
 }
 
 /** What a start changes in the terms of its loan: the day, what was agreed anew, and how the firm funds it. */
-export function startedTerms(start: RentStart) {
+function startedTerms(start: RentStart) {
   const { onHireStartDate, agreedRepayMent, algorithmItemInfo } = start;
   return {
     onHireStartDate,
@@ -163,10 +164,24 @@ export function demandStarted({ store, context, processId }: Demanded): void {
 }
 
 /** Makes the schedule of the loan for this start, if the one that it has was made for another. */
-export function keepToStart(store: Store, start: Stored, by?: string): void {
+function keepToStart(store: Store, start: Stored, by?: string): void {
   if (!isMadeFor(store, startedLoan(store, start))) demandMade(generateStarted(store, start, by));
 }
 
 function demandMade(made: ScheduleReply): void {
   if (!hasRows(made)) throw new EngineFailure(made.message ?? '');
+}
+
+/** The rent of a loan starts: from now on its day, and what was agreed anew, belong to the loan's terms. */
+export function settleRentStart(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const start = store.find(STARTS, String(context.rentId));
+  const loan = start && store.find(LOANS, String(start.content.formData.loanUniqueId));
+  if (!loan) return;
+  if (outcome === 'approved') {
+    // The bank may have paid out meanwhile, on another day: the schedule of that day knows nothing of this start.
+    keepToStart(store, start, record.createdUserId);
+    changeInPlace(store, LOANS, loan.id, startedTerms(start.content.formData), record.createdUserId);
+  }
+  settleLoan(end, loan);
 }

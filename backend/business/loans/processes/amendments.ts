@@ -20,8 +20,7 @@ import {
   isToBeSealed,
   settleContracts,
 } from '../amendedContracts';
-import { amountsOfAmendment } from '../amendments';
-import { demandAmendment, handInAmendment, settleAmendment } from '../outcomes';
+import { amountsOfAmendment, demandAmendment, handInAmendment, settleAmendment } from '../amendments';
 import { renewRequest } from '../security';
 
 const amendment = unitOf(['amendment', ['变更申请', 'Request'], 'credit/PostLoanAmendment']);

@@ -7,8 +7,8 @@ import {
   handInSettlement,
   renewSettlement,
   SETTLEMENTS,
+  settleEarlyEnd,
 } from '../earlySettlement';
-import { settleEarlyEnd } from '../outcomes';
 
 const REQUEST = unitOf(['earlyRepayment', ['提前结清申请', 'Early settlement'], 'pricing/EarlyRepayment']);
 /** What falls due on the contract as it stands. */

@@ -1,8 +1,7 @@
 /** What is decided on loans that were paid out. */
 import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { approval } from '@backend/workflow/definition';
-import { settleRentStart } from '../outcomes';
-import { beginRentStart, demandStarted, handInRentStart, STARTS } from '../rentStarts';
+import { beginRentStart, demandStarted, handInRentStart, STARTS, settleRentStart } from '../rentStarts';
 
 export const definitions = [
   approval({

@@ -1,6 +1,6 @@
 import type { StoredQuery } from '@backend/server/contract';
 import dayjs from 'dayjs';
-import { earlierThan } from '../earlySettlement';
+import { earlierThan } from '../earlyEnds';
 
 /** What is open of the terms before one of a loan. A term that isn't there has no row. */
 export const query: StoredQuery = ({ loanId, term }, { store, now }) => {

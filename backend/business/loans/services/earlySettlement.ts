@@ -4,7 +4,7 @@ import { bodyOf, unprocessable } from '@backend/server/calls';
 import type { Routes } from '@backend/server/contract';
 import { getDateDiff } from '@/core/dateUtil';
 import { percentOf, readAmount, sameAmount } from '@/core/money';
-import { interestUntil, restOf } from '../earlySettlement';
+import { interestUntil, restOf } from '../earlyEnds';
 
 export const callers = 'everybody';
 
