@@ -373,7 +373,7 @@ const trials: Trials = Object.assign(
 );
 
 // The leases of the story have used up their limits.
-beforeAll(() => changeInPlace(backend.store, 'limit_credit_info', 'limit6', { availableAmount: 5000 }));
+beforeAll(() => changeInPlace(backend.store, 'limit_credit_info', 'limit6', { totalLimitAmount: 2_405_000 }));
 // Nobody looks after the manufacturer that the firm gave up.
 beforeAll(() => changeInPlace(backend.store, 'manufacturer:contract_loan_info', 'moreloan1', { custId: 'cust1007' }));
 // Nobody else requests this payment.

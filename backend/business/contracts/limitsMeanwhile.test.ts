@@ -7,6 +7,7 @@ import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
 import { sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addAmounts, subtractAmounts } from '@/core/money';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -37,7 +38,7 @@ function ask(by: string, process: string, given: object) {
 
 test('a contract follows what was adjusted in its project since it began', () => {
   const { store } = backend;
-  changeInPlace(store, 'limit_credit_info', 'limit6', { availableAmount: 1_000_000 });
+  changeInPlace(store, 'limit_credit_info', 'limit6', { totalLimitAmount: 3_400_000 });
   const { id, contractId } = ask('zhangwei', 'leaseContractProcess', { projectUniqueId: 'project6' });
   const quotation = store.find('project_quotation_info', 'projectquotation6') as Stored;
   const adjusted = { annualInterestRate: 6.8 };
@@ -54,12 +55,13 @@ test('a contract follows what was adjusted in its project since it began', () =>
     openAnew(as('zhangwei'), String(itemsOf(store, id).find(isOpen)?.id));
     return store.find(CONTRACTS, contractId)?.content.formData.balance;
   };
-  for (const [left, shown] of [
-    [-200_000, 800_000],
-    [500_000, 1_500_000],
-    [5_000_000, 2_400_000],
+  // 3,400,000 are used, with its own million.
+  for (const [totalLimitAmount, shown] of [
+    [3_200_000, 800_000],
+    [3_900_000, 1_500_000],
+    [8_400_000, 2_400_000],
   ]) {
-    changeInPlace(store, 'limit_credit_info', 'limit6', { availableAmount: left });
+    changeInPlace(store, 'limit_credit_info', 'limit6', { totalLimitAmount });
     expect(balance()).toBe(shown);
   }
 });
@@ -69,15 +71,15 @@ test.each([
   ['leaseContractProcess', 'zhangwei', 'zhaolei', 'limit2', { projectUniqueId: 'project2' }],
 ])('%s waits while its limit has ended, and asks for less once that was lowered', (process, by, next, limit, given) => {
   const { store } = backend;
-  changeInPlace(store, 'limit_credit_info', limit, { totalLimitAmount: 12_000_000, availableAmount: 2_400_000 });
+  const now = () => store.find('limit_credit_info_res', limit)?.content.formData ?? {};
+  const change = (fields: object) => changeInPlace(store, 'limit_credit_info', limit, fields);
+  const { limitEndDate } = now();
+  change({ totalLimitAmount: addAmounts(now().usedAmount, 2_400_000) });
   const { id, handIn, contractId } = ask(by, process, given);
   const approve = () => agree(as(next), id);
-  const now = () => store.find('limit_credit_info_res', limit)?.content.formData ?? {};
-  const { limitEndDate } = now();
-  const change = (fields: object) => changeInPlace(store, 'limit_credit_info', limit, fields);
   change({ limitEndDate: '2020-01-01' });
   expect(approve).toThrow('已于2020-01-01到期');
-  change({ limitEndDate, availableAmount: -400_000 });
+  change({ limitEndDate, totalLimitAmount: subtractAmounts(now().usedAmount, 400_000) });
   expect(approve).toThrow('现仅有600,000.00可用于本次申请，请退回申请人修改');
   const item = itemsOf(store, id).find(isOpen);
   if (!item) throw new Error('the process has ended');

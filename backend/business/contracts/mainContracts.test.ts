@@ -36,7 +36,7 @@ function draw(username: string, process: string, context: object) {
 test('a leaseback takes up its limit when it is handed in, and gives it back when it is refused', () => {
   expect(() => draw('zhangwei', 'leaseContractProcess', { projectUniqueId: 'project2' })).toThrow();
   expect(() => draw('zhangwei', 'leaseContractProcess', { projectUniqueId: 'project7' })).toThrow();
-  changeInPlace(backend.store, 'limit_credit_info', 'limit2', { availableAmount: 500 });
+  changeInPlace(backend.store, 'limit_credit_info', 'limit2', { totalLimitAmount: 9_600_500, availableAmount: 500 });
   const { request, contract, guarantee, ask } = draw('zhangwei', 'leaseContractProcess', {
     projectUniqueId: 'project2',
   });

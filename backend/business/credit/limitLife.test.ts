@@ -1,13 +1,19 @@
 import { limitsBehind, relieveSecurity } from '@backend/business/loans/security';
-import { save, statesAt, withFields } from '@backend/store/versions';
+import type { Stored } from '@backend/server/contract';
+import { changeInPlace, save, statesAt, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import type { Sent } from '@backend/workflow/definition';
 import { stationOf } from '@backend/workflow/definitions';
+import { describeItem } from '@backend/workflow/describe';
+import { start } from '@backend/workflow/engine';
 import { candidatesOf } from '@backend/workflow/people';
+import type { WorkItem } from '@backend/workflow/records';
+import { actingAs, agree } from '@backend/workflow/testing';
 import { pick } from 'lodash-es';
 import { expect, test } from 'vitest';
 import { FLOW, type Guarantee } from '@/business/credit/records';
 import { demandSoundLimits, ofApplication, renewAmendments, settleLimits, takeLimits } from './limitLife';
+import { vacate } from './services/limitAmounts';
 
 test.each(['approved', 'vetoed'] as const)(
   'the steps of an application that was %s show it as it was',
@@ -84,7 +90,8 @@ test('all of a limit is free for factoring if it serves nothing else, and nobody
   const applyId = String(record?.content.formData.applyId);
   const limit = store.find('limit_credit_info', 'limit1');
   if (!record || !limit) throw new Error('The example review has no limit');
-  const freeAfter = (fields: object) => {
+  const freeAfter = (fields: object, usedAmount = 0) => {
+    changeInPlace(store, 'limit_credit_info', 'limit1', { usedAmount });
     save(store, 'limit_credit_info', withFields(limit, { forfaitingAmount: undefined, leasingAmount: 0, ...fields }));
     settleLimits({ outcome: 'approved', context: { applyId }, record, store, now: new Date() });
     return store.find('limit_credit_info_res', 'limit1')?.content.formData.forfaitingAvailableAmount;
@@ -95,7 +102,7 @@ test('all of a limit is free for factoring if it serves nothing else, and nobody
   expect(freeAfter({ businessType: ['1'], forfaitingAmount: 5_000_000, totalLimitAmount: 9_000_000 })).toBe(5_000_000);
   expect(store.find('limit_credit_info_res', 'limit1')?.content.formData.leasingAmount).toBe(4_000_000);
   expect(freeAfter({ businessType: ['1'], leasingAmount: 5 })).toBe(0);
-  expect(freeAfter({ businessType: ['lease', '1'] })).toBe(0);
+  expect(freeAfter({ businessType: ['lease', '1'] }, 8_000_000)).toBe(0);
   await stop();
 });
 
@@ -194,6 +201,32 @@ test.each([
     await stop();
   },
 );
+
+test('whoever lowers a limit below its use is told, and nothing is left of it until enough was given back', async () => {
+  const { store, stop } = await startBackend();
+  const as = (username: string) => actingAs(store, username);
+  const [{ processId }] = start(as('huangbo'), 'LimitAmend', { limitIds: 'limit3' }) as [WorkItem];
+  const applyId = store.find('flow_business_record', processId)?.content.formData.applyId;
+  const [amendment] = ofApplication(store, 'limit_amend_info', applyId) as [Stored];
+  const after = { totalLimitAmountAfter: 3_200_000, forfaitingAmountAfter: 3_200_000 };
+  save(store, 'limit_amend_info', withFields(amendment, after));
+  const step = agree(as('huangbo'), processId) as WorkItem;
+  expect(describeItem(as('zhoumin'), step, true).remarks).toEqual([
+    [expect.stringContaining('L0003已用3,500,000.00'), expect.stringContaining('would have 3,200,000.00')],
+  ]);
+  for (const username of ['zhoumin', 'lina', 'hejun', 'chenjing']) agree(as(username), processId);
+  const left = () =>
+    Object.values(
+      pick(store.find('limit_credit_info_res', 'limit3')?.content.formData, [
+        'availableAmount',
+        'forfaitingAvailableAmount',
+      ]),
+    );
+  expect(left()).toEqual([0, 0]);
+  vacate(store, 'contract3b');
+  expect(left()).toEqual([200_000, 200_000]);
+  await stop();
+});
 
 test('ratings of a review go to those whom the authorities name, once each, or to everybody with the roles', async () => {
   const { store, stop } = await startBackend();

@@ -8,6 +8,7 @@ import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
+import type { Title } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
 import type { Opened, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
@@ -33,7 +34,7 @@ import { isRequested } from '@/business/credit/reporting/records';
 import { addAmounts, isPayable, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { idsIn, isEmptyValue } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { freeIn, partsOf, servesFactoring } from './limitParts';
+import { amountsOf, loweredBelowUse, servesFactoring } from './limitParts';
 import { changedTo, tellOfReliefs } from './reliefs';
 import { CALCULATIONS } from './roeCalculations';
 
@@ -367,8 +368,7 @@ function usageOf(store: Store, limit: Stored): Limit {
   const { usedAmount = 0, forfaitingUsedAmount = 0 } = before;
   const after: Limit = { ...fieldsOf(limit), usedAmount, forfaitingUsedAmount };
   const leasingAmount = servesFactoring(after) ? leasingPartOf(after, before) : after.leasingAmount;
-  const parts = partsOf(store, limit.id, { ...after, leasingAmount });
-  return { usedAmount, availableAmount: freeIn(after), leasingAmount, ...parts };
+  return { usedAmount, leasingAmount, ...amountsOf(store, limit.id, { ...after, leasingAmount }) };
 }
 
 /** Whoever gives factoring less than the whole leaves the rest to the other part. A part that nobody has touched grows with its limit. */
@@ -379,6 +379,14 @@ function leasingPartOf(
   const part = addAmounts(forfaitingAmount);
   const isGiven = part > 0 && part !== addAmounts(before.forfaitingAmount);
   return isGiven && !addAmounts(leasingAmount) ? subtractAmounts(totalLimitAmount, part) : leasingAmount;
+}
+
+/** What whoever decides on limits has to know besides. */
+export function remarksOnUse(store: Store, { applyId }: ContextFacts): Title[] {
+  if (!runningFlowsOf(store, applyId).length) return [];
+  return limitsAfter(store, applyId)
+    .map((limit) => loweredBelowUse({ ...fieldsOf(limit), ...usageOf(store, limit) }))
+    .filter((remark) => remark !== undefined);
 }
 
 /** For how many months limits are granted, where nobody says it. */

@@ -3,11 +3,12 @@
  * that is free; else each has its own part.
  */
 import type { Store, Stored } from '@backend/server/contract';
+import type { Title } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
 import type { Limit } from '@/business/credit/records';
-import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
 
-const LEASE = 'lease';
+export const LEASE = 'lease';
 
 const kindsOf = ({ businessType }: Limit) => [businessType ?? []].flat();
 export const servesLeases = (limit: Limit): boolean => kindsOf(limit).includes(LEASE);
@@ -16,34 +17,54 @@ export const servesFactoring = (limit: Limit): boolean =>
 
 const isSplit = (limit: Limit): boolean => servesFactoring(limit) && addAmounts(limit.leasingAmount) > 0;
 
-/** What can still be drawn. */
-export const freeIn = ({ totalLimitAmount, usedAmount }: Limit): number =>
-  subtractAmounts(totalLimitAmount, usedAmount);
+/** What can still be drawn: less than nothing where the limit was lowered below what is used. */
+const freeIn = ({ totalLimitAmount, usedAmount }: Limit): number => subtractAmounts(totalLimitAmount, usedAmount);
 
 /** How much a kind of business can draw; without one, factoring. */
 export function freeToDraw(store: Store, { id, content }: Stored, businessType?: unknown): number {
   const limit: Limit = content.formData;
-  const free = addAmounts(limit.availableAmount);
+  const free = freeIn(limit);
   if (!isSplit(limit)) return free;
   // What was drawn for factoring on a limit for both wasn't always noted there.
-  const parts = { ...limit, ...(servesLeases(limit) && partsOf(store, id, limit)) };
-  const isLease = businessType === LEASE;
-  const left = isLease
-    ? subtractAmounts(parts.leasingAmount, usedForLeases(parts))
-    : addAmounts(parts.forfaitingAvailableAmount);
+  const parts = { ...limit, ...amountsOf(store, id, limit) };
+  const left =
+    businessType === LEASE
+      ? subtractAmounts(parts.leasingAmount, usedForLeases(parts))
+      : subtractAmounts(parts.forfaitingAmount, parts.forfaitingUsedAmount);
   return Math.min(free, left);
 }
 
 export const usedForLeases = ({ usedAmount, forfaitingUsedAmount }: Limit): number =>
   subtractAmounts(usedAmount, forfaitingUsedAmount);
 
+/** A limit may be lowered below what is used of it, as a whole or in a part. Whoever decides on that reads it. */
+export function loweredBelowUse(limit: Limit): Title | undefined {
+  const { limitCode, totalLimitAmount, usedAmount, forfaitingAmount, forfaitingUsedAmount, leasingAmount } = limit;
+  const whole = [['额度', 'the limit'], totalLimitAmount, usedAmount] as const;
+  const parts = [
+    [['保理额度', 'the factoring part of the limit'], forfaitingAmount, forfaitingUsedAmount],
+    [['短融额度', 'the short-term part of the limit'], leasingAmount, usedForLeases(limit)],
+  ] as const;
+  const lowered = [whole, ...(isSplit(limit) ? parts : [])].find(([, left, used]) => compareAmounts(left, used) < 0);
+  if (!lowered) return undefined;
+  const [[name, enName], ...amounts] = lowered;
+  const [left, used] = amounts.map((amount) => formatAmount(amount ?? 0));
+  return [
+    `${name}${limitCode}已用${used}，批准后仅为${left}：不能再用款`,
+    `${used} are used of ${enName} ${limitCode}, which would have ${left}: nothing more could be drawn`,
+  ];
+}
+
 /** What each drawdown takes up of its limit, so that nothing is taken or given back twice. */
 export const OCCUPIED = '_occupied';
 
 const drawnOn = allBy(({ content }) => content.formData.limitId);
 
-/** The parts of a limit as they follow from its total and its use; of a limit that serves both, contracts say what they draw on. */
-export function partsOf(store: Store, id: string, limit: Limit): Limit {
+/**
+ * What follows from the total of a limit, its parts and its use, as everybody reads it: nobody has less than nothing left. Of
+ * a limit that serves both, contracts say what they draw on.
+ */
+export function amountsOf(store: Store, id: string, limit: Limit) {
   const isShared = servesFactoring(limit) && servesLeases(limit);
   const isFactored = (drawdown: Stored) => {
     const { businessType = LEASE } = store.find('contract_main_info', drawdown.id)?.content.formData ?? {};
@@ -54,10 +75,12 @@ export function partsOf(store: Store, id: string, limit: Limit): Limit {
     : addAmounts(limit.forfaitingUsedAmount);
   const isWhole = servesFactoring(limit) && !isSplit(limit);
   const forfaitingAmount = isWhole ? limit.totalLimitAmount : limit.forfaitingAmount;
-  const left = subtractAmounts(forfaitingAmount, forfaitingUsedAmount);
+  const availableAmount = Math.max(0, freeIn(limit));
+  const left = Math.max(0, subtractAmounts(forfaitingAmount, forfaitingUsedAmount));
   return {
+    availableAmount,
     forfaitingAmount,
     forfaitingUsedAmount,
-    forfaitingAvailableAmount: isShared ? Math.min(left, freeIn(limit)) : left,
+    forfaitingAvailableAmount: Math.min(left, availableAmount),
   };
 }

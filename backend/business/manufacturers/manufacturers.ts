@@ -2,6 +2,7 @@
  * What manufacturers bring to the firm: a project with the quotations of their lessees, which uses up the manufacturer's
  * limit; the loans that come of these; and the service fees that the manufacturer gets for them.
  */
+import { freeToDraw, LEASE } from '@backend/business/credit/limitParts';
 import { occupy } from '@backend/business/credit/services/limitAmounts';
 import { lend } from '@backend/business/loans/activations';
 import { demandPaidOut } from '@backend/business/loans/decidable';
@@ -95,7 +96,8 @@ export function demandCredit({ store, context, now }: Demanded): void {
   const principals = principalsIn(store, context.projectUniqueId);
   demandMoney(principals);
   const asked = addAmounts(...principals);
-  const free = Number(fieldsOf(creditLineOf(store, context.manufacturerId, now)).availableAmount ?? 0);
+  const line = creditLineOf(store, context.manufacturerId, now);
+  const free = line ? Math.max(0, freeToDraw(store, line, LEASE)) : 0;
   if (compareAmounts(asked, free) <= 0) return;
   const most = formatAmount(free);
   throw new EngineFailure([

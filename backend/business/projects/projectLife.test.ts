@@ -100,14 +100,14 @@ test('whoever approves a project hears when its limits have too little for it to
   const told = async (id = 'project1') => (await ask('zhoumin', `GET /api/contract/projects/${id}/available`)).json();
   const change = (fields: object) => changeInPlace(store, 'limit_credit_info', 'limit1', fields);
   // What its own contract has taken is there for it.
-  change({ availableAmount: 1 });
+  change({ totalLimitAmount: 8_000_001 });
   expect(await told()).toEqual({ left: 8_000_001, isEnough: true });
   store.remove(
     '_occupied',
     store.all('_occupied').map(({ id }) => id),
   );
   expect(await told()).toEqual({ left: 1, isEnough: false });
-  change({ availableAmount: 8_000_000 });
+  change({ totalLimitAmount: 16_000_000 });
   expect(await told()).toEqual({ left: 8_000_000, isEnough: true });
   change({ limitEndDate: '2020-01-01' });
   expect(await told()).toEqual({ left: 0, isEnough: false });

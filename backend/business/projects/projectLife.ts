@@ -68,12 +68,14 @@ export function leftForProject(store: Store, id: string, now: Date): LeftForProj
   // What isn't granted yet, or has run out, is there for nobody.
   const valid = limits.flatMap((one) => store.find(releasedOf('limit_credit_info'), one) ?? []);
   const own = store.all('contract_main_info').filter(({ content }) => content.formData.projectUniqueId === id);
-  const left = addAmounts(
+  const drawnOn = (limit: Stored) =>
     sumOf(
-      valid.filter((limit) => isValid(limit, now)),
-      (limit) => freeToDraw(store, limit, kind),
-    ),
-    sumOf(own, (contract) => occupiedBy(store, contract.id)),
+      own.filter(({ content }) => content.formData.limitId === limit.id),
+      (contract) => occupiedBy(store, contract.id),
+    );
+  // One that was lowered below its use takes nothing away from the others.
+  const left = sumOf(valid, (limit) =>
+    isValid(limit, now) ? Math.max(0, addAmounts(freeToDraw(store, limit, kind), drawnOn(limit))) : drawnOn(limit),
   );
   return { left, isEnough: left >= addAmounts(amount) };
 }

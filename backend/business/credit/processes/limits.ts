@@ -49,6 +49,7 @@ import {
   isChosenWhoHandsIn,
   isReviewed,
   rated,
+  remarksOnUse,
   renewAmendments,
   settleLimits,
   settleReview,
@@ -303,6 +304,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
     ...(isNew ? { papers: [distribution] } : { onStart: takeLimits }),
     knows: askedFor,
     amounts: headAmounts,
+    remarks: remarksOnUse,
     onEnd(end) {
       enterLabels(end);
       settleLimits(end);
@@ -447,6 +449,7 @@ export const definitions: ProcessDefinition[] = [
     subject: applicationOn([documents, concerned]),
     knows: askedFor,
     amounts: headAmounts,
+    remarks: remarksOnUse,
     onEnd: settleReview,
   },
 ];

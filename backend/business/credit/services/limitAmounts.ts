@@ -12,7 +12,7 @@ import { decidedIn } from '@backend/workflow/subjects';
 import { type Limit, lendableOf } from '@/business/credit/records';
 import { addAmounts, isPayable, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
 import { isAmount, runningFlowsOf } from '../limitLife';
-import { freeIn, freeToDraw, OCCUPIED, partsOf, servesLeases, usedForLeases } from '../limitParts';
+import { amountsOf, freeToDraw, OCCUPIED, servesLeases, usedForLeases } from '../limitParts';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res.Borrow';
 
 export const callers = 'staff';
@@ -90,10 +90,9 @@ export function vacate(store: Store, drawdownId: string, by?: string): void {
 function use(store: Store, { id, content: { formData } }: Stored, amount: number, by?: string): void {
   const used = {
     usedAmount: addAmounts(formData.usedAmount, amount),
-    availableAmount: subtractAmounts(formData.availableAmount, amount),
     ...(!servesLeases(formData) && { forfaitingUsedAmount: addAmounts(formData.forfaitingUsedAmount, amount) }),
   };
-  changeInPlace(store, LIMITS, id, { ...used, ...partsOf(store, id, { ...formData, ...used }) }, by);
+  changeInPlace(store, LIMITS, id, { ...used, ...amountsOf(store, id, { ...formData, ...used }) }, by);
 }
 
 type Fields = Record<string, unknown>;
@@ -142,7 +141,7 @@ function split({ store, limit, form, by }: Order): void {
   const { formData } = limit.content;
   const [forfaitingAmount, leasingAmount] = [addAmounts(form.forfaitingAmountNew), addAmounts(form.leasingAmountNew)];
   const after: Limit = { ...formData, forfaitingAmount, leasingAmount };
-  const parts = partsOf(store, limit.id, after);
+  const parts = amountsOf(store, limit.id, after);
   const usedByLeases = usedForLeases({ ...after, ...parts });
   const isWhole = addAmounts(forfaitingAmount, leasingAmount) === addAmounts(formData.totalLimitAmount);
   const isCovered =
@@ -185,11 +184,7 @@ function borrow({ store, limit, form, by }: Order): void {
       totalLimitAmount: addAmounts(before.totalLimitAmount, amount),
       forfaitingAmount,
     };
-    const { content } = withFields(one, {
-      ...after,
-      availableAmount: freeIn(after),
-      ...partsOf(store, one.id, after),
-    });
+    const { content } = withFields(one, { ...after, ...amountsOf(store, one.id, after) });
     release(store, { collection: LIMITS, id: one.id, content, schemaUniqueCode: 'creditInfo', by });
   };
   const borrowed = sumOf(lendings, 'borrowAmount');

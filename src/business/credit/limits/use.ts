@@ -7,14 +7,18 @@ import { limitsInForce } from './limits';
 /** A limit may be cut below what is used of it, but not by mistake. */
 export async function mayFallBelowUse({ limitCreditUniqueId, ...after }: Amendment): Promise<boolean> {
   const [limit] = await limitsInForce(limitCreditUniqueId ? [limitCreditUniqueId] : []);
-  const used = limit?.content.formData.forfaitingUsedAmount;
-  if (compareAmounts(after.forfaitingAmountAfter, used) >= 0) return true;
-  const [amount, taken] = [after.forfaitingAmountAfter, used].map((one) => numFormat(one, 2));
+  const { usedAmount, forfaitingUsedAmount } = limit?.content.formData ?? {};
+  const cut = [
+    [after.totalLimitAmountAfter, usedAmount],
+    [after.forfaitingAmountAfter, forfaitingUsedAmount],
+  ].find(([left, used]) => compareAmounts(left, used) < 0);
+  if (!cut) return true;
+  const [amount, taken] = cut.map((one) => numFormat(one, 2));
   return ask({
     title: trStr('修正后额度低于已用额', 'Less than what is used'),
     content: trStr(
-      `保理已用 ${taken}，修正后只有 ${amount}，在归还之前不能再用款。`,
-      `${taken} are used for factoring, and ${amount} would be left: nothing more can be drawn until some is paid back.`,
+      `已用 ${taken}，修正后只有 ${amount}，不能再用款。`,
+      `${taken} are used, and ${amount} would be left: nothing more can be drawn.`,
     ),
     okText: trStr('仍然保存', 'Save it all the same'),
     cancelText: trStr('返回', 'Back'),
