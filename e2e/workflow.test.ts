@@ -20,7 +20,7 @@ test('a process is started, sent back, comes straight back, and is approved', as
   await openTask(zhangwei, '诚意金审批流程');
   // The unit waits until its document was saved.
   await press(zhangwei, '提交');
-  await said(zhangwei, '业务单元【申请信息】未完成');
+  await said(zhangwei, '业务单元【申请信息】未完成，请点击页面保存按钮完成此项');
   await zhangwei.getByRole('button', named('保存')).click();
   await zhangwei.getByText('已完成').first().waitFor();
   await press(zhangwei, '提交');

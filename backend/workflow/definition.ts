@@ -229,7 +229,10 @@ export interface UnitOfStation {
   /** Page key while the step is worked on, and where it is only looked at (the same when absent). */
   page: string;
   queryPage?: string;
-  /** A submit waits for it to be complete. True when absent. One that asks for nothing now counts as complete. */
+  /**
+   * A submit waits for it to be complete. True when absent. One that asks for nothing now counts as complete; where a function
+   * says so, it can still be filled in.
+   */
   required?: boolean | ((store: Store, context: ContextFacts) => boolean);
   /**
    * Keys of the process context that its page writes once the operation has succeeded. Nothing that moves money or a state

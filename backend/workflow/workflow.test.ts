@@ -275,6 +275,15 @@ test('the analyst asks for more documents before everything is complete, and goe
   expect((await call('lina', 'submit', again)).msg, 'what was complete stays so').toBe('业务单元【授信报告】未完成');
 });
 
+test('a bill that another one makes up for can be left out, and says so', async () => {
+  const process = await begin('zhangwei', 'acceptanceApproval');
+  const { processInstId } = await open('zhangwei', process);
+  const record = backend.store.find('flow_business_record', processInstId) as Stored;
+  backend.store.put('flow_business_record', withFields(record, { acceptanceBillId: 'bill' }));
+  const { businessUnitEntitys: bills } = await open('zhangwei', process);
+  expect(bills.map(({ attributes }) => attributes.isLeftOut)).toEqual([undefined, 'true']);
+});
+
 test('a case is found by the Chinese and by the English name of its customer', async () => {
   const found = async (name: string) => {
     const param = { pageSize: 100, conditions: { 'procAttr(custName)': name } };

@@ -15,7 +15,7 @@ interface Member {
 
 const files = import.meta.glob<Member>('/src/**/units.{ts,tsx}');
 
-interface Pages {
+export interface Pages {
   units: ReadonlyMap<string, UnitPage>;
   operations: ReadonlyMap<string, OperationPage>;
   records: readonly ProcessRecord[];

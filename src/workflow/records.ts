@@ -62,7 +62,10 @@ export interface BusinessUnit {
   currentState: string;
   applicationDefinitionId: string;
   applicationDefinitionEntity: { id: string; name: string; url?: string; attributes: Attributes };
-  /** `url` and `queryURL` are page keys; the rest are settings of the page. */
+  /**
+   * `url` and `queryURL` are page keys; `isLeftOut` says of a complete one that nothing was filled in, nor has to be. The
+   * rest are settings of the page.
+   */
   attributes: Attributes;
 }
 

@@ -4,7 +4,8 @@ import { evaluate } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { operationPageKeys } from '../constants';
-import { isComplete, isSuspended, type Operation, type WorkItem } from '../records';
+import type { Pages } from '../pages';
+import { type BusinessUnit, isComplete, isSuspended, type Operation, pageKeyOf, type WorkItem } from '../records';
 import { opinionKindOf } from './task';
 
 interface Look {
@@ -45,9 +46,18 @@ export const needsOpinion = ({ attributes }: Operation): boolean => !WITHOUT_OPI
 const namedLookOf = ({ name }: Operation): Look | undefined => LOOKS.find(({ names }) => names.includes(name));
 
 /** The step that has to be complete before the work leads on. Side ways, such as a request for more documents, don't wait. */
-export function unfinishedStep(operation: Operation, { businessUnitEntitys }: WorkItem): string | undefined {
+export function unfinishedStep(operation: Operation, { businessUnitEntitys }: WorkItem): BusinessUnit | undefined {
   const leadsOn = LEADS_ON.has(operation.applicationDefinitionId) || namedLookOf(operation)?.kind === 'main';
-  return leadsOn ? businessUnitEntitys.find((unit) => !isComplete(unit) && !opinionKindOf(unit))?.name : undefined;
+  return leadsOn ? businessUnitEntitys.find((unit) => !isComplete(unit) && !opinionKindOf(unit)) : undefined;
+}
+
+/** Says how the step is completed: one that is a form by its save. */
+export function askToComplete(unit: BusinessUnit, { units }: Pages): string {
+  const page = units.get(pageKeyOf(unit, false));
+  const name = trStr(unit.name);
+  return page && 'document' in page
+    ? trStr(`业务单元【${name}】未完成，请点击页面保存按钮完成此项`, `Please save the step "${name}" first`)
+    : trStr(`业务单元【${name}】未完成，请打开此项完成`, `Please complete the step "${name}" first`);
 }
 
 /** Among several that lead on, those with a name of their own are side ways. */

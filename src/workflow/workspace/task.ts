@@ -1,4 +1,5 @@
 /** What the workspace makes of a work item: its steps in their order, and the page of each. */
+import type { Step } from '@/components/Steps';
 import { trStr } from '@/core/utilsI18n';
 import { type BusinessUnit, isComplete, isSuspended, pageKeyOf, type WorkItem } from '../records';
 
@@ -48,12 +49,11 @@ export function nextToDo(units: readonly BusinessUnit[], from = 0): BusinessUnit
   return units.slice(from).find(isOpen) ?? units.find(isOpen) ?? units[from] ?? units[0];
 }
 
-export const stepOf = (unit: BusinessUnit) => ({
-  key: unit.contextId,
-  name: trStr(unit.name),
-  ...(isSuspended(unit)
-    ? { state: 'locked' as const, remark: trStr('未开始', 'Not open yet') }
-    : isComplete(unit)
-      ? { state: 'done' as const, remark: trStr('已完成', 'Done') }
-      : { state: 'todo' as const, remark: trStr('未完成', 'To do') }),
-});
+export const stepOf = (unit: BusinessUnit) => ({ key: unit.contextId, name: trStr(unit.name), ...standingOf(unit) });
+
+function standingOf(unit: BusinessUnit): Pick<Step, 'state' | 'remark'> {
+  if (isSuspended(unit)) return { state: 'locked', remark: trStr('未开始', 'Not open yet') };
+  if (!isComplete(unit)) return { state: 'todo', remark: trStr('未完成', 'To do') };
+  if (unit.attributes.isLeftOut) return { state: 'todo', remark: trStr('可不填', 'Optional') };
+  return { state: 'done', remark: trStr('已完成', 'Done') };
+}

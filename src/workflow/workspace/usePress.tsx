@@ -14,7 +14,7 @@ import type { EngineReply, Operation, WorkItem } from '../records';
 import { callConfigured, callEngine, tellReason } from '../service';
 import type { OperationPlace } from '../unitPage';
 import { type Keeper, validateAll } from './keepers';
-import { lookOf, needsOpinion, unfinishedStep, visibleOperations } from './operations';
+import { askToComplete, lookOf, needsOpinion, unfinishedStep, visibleOperations } from './operations';
 import { leaveGone, tellOutcome } from './outcome';
 import { headOf, type OpenedTask } from './TaskGate';
 import { opinionKindOf } from './task';
@@ -114,8 +114,7 @@ async function isStillPossible({ operation, work }: Pressed): Promise<boolean> {
     return false;
   }
   const waitsFor = unfinishedStep(operation, reply.data);
-  if (waitsFor)
-    message.warning(trStr(`业务单元【${waitsFor}】未完成`, `The step "${trStr(waitsFor)}" is not complete`));
+  if (waitsFor) message.warning(askToComplete(waitsFor, await readPages()));
   return !waitsFor;
 }
 

@@ -109,7 +109,7 @@ const lookedUp: readonly UnitOfStation[] = [
 ];
 /** Which debtors get a discount label: it can be left out. */
 const discounts = unitOf(['discountLabels', ['折扣标签分配', 'Discount labels'], 'discounts/Distribution'], {
-  required: false,
+  required: () => false,
 });
 /** Under this key of the process context stand the people whom the analyst has chosen. */
 const APPROVERS = 'limitApprovers';
