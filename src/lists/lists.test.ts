@@ -281,8 +281,8 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   const unknown = [...found, { leaseType: ['0', '转租'] }];
   const fields = { properties: { owner, leaseType: schema.properties?.leaseType as FieldSchema } };
   expect(unreadableIn(unknown, fields, getState().params, { allUserIdAndName: people })).toEqual([
-    '第3条的owner“李娜”',
-    '第4条的租赁方式“0,转租”',
+    '第3条的owner“李娜”对应不到唯一的人员或部门',
+    '第4条的租赁方式“0,转租”不在可选项中',
   ]);
 
   // The workbook library would take such a record for a formula.
@@ -332,7 +332,12 @@ test('an imported text is a number or a date where the column holds those, or is
   expect(rows[0]).toEqual({ amount: 1234.5, day: '2026-01-05', month: '2026-01' });
   expect(rows[1]?.month).toBe('2026-02');
   expect(rows[2]?.amount).toBe(10340.28);
-  const told = ['第2条的amount“1,5”', '第2条的day“31/01/2026”', '第3条的day“46027”', '第4条的day“2026-02-30”'];
+  const told = [
+    '第2条的amount“1,5”不是数字',
+    '第2条的day“31/01/2026”不是日期',
+    '第3条的day“46027”不是日期',
+    '第4条的day“2026-02-30”不是日期',
+  ];
   expect(unreadableIn(rows, schema, {})).toEqual(told);
 });
 

@@ -48,7 +48,9 @@ export async function importImpairments(list: QueryListHandle, read: readonly Fo
     schema,
     params,
   );
-  if (unreadable) return void message.error(unreadable);
+  if (unreadable) {
+    return void message.error(trStr(`未导入任何数据：${unreadable}`, `Nothing was imported: ${unreadable}`));
+  }
   const stored = async (): Promise<string[]> => {
     const searchFactors = whereForm({ reportingdate });
     const sortFactors = [{ field: ['createdTime'], direction: 'ascend' as const }];

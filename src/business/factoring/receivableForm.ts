@@ -79,7 +79,7 @@ export function receivableButtons(businessType: string, form: () => FormPageHand
       if (list === SOLD_ONCE) refuseIncomplete(rows);
       const { unreadableIn } = await import('@/lists/import/rows');
       const [wrong] = unreadableIn(rows, columns, {});
-      if (wrong) throw new Error(trStr(`无法识别：${wrong}`, `This can't be read: ${wrong}`));
+      if (wrong) throw new Error(wrong);
       const imported = resetInnerListId(rows.map((row) => ({ ...row, ...madeNow() })));
       form()?.formChangeHandler({ [list]: imported });
       if (!read) message.success(`${trStr('已导入', 'Imported')}: ${rows.length}`);

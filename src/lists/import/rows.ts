@@ -76,6 +76,9 @@ function idOf(text: string, names: NamesById): string {
 
 const NUMBERS = new Set([undefined, 'InputWidget', 'InputNumberWidget']);
 
+/** What a value isn't, where another kind of value belongs. */
+type Wrong = readonly [chinese: string, english: string] | undefined;
+
 /**
  * Texts where a number, a date, a code or somebody's id belongs: totals and searches would pass them over. Codes come from
  * `withCodes`.
@@ -86,30 +89,36 @@ export function unreadableIn(
   params: Params,
   { allUserIdAndName = {}, AllGroupIdAndName = {} }: Names = {},
 ): string[] {
-  const isReadable = (value: unknown, field: FieldSchema | undefined): boolean => {
-    if (Array.isArray(value)) return value.every((one) => isReadable(one, field));
-    if (typeof value !== 'string' || !field) return true;
+  const wrongIn = (value: unknown, field: FieldSchema | undefined): Wrong => {
+    if (Array.isArray(value)) return value.map((one) => wrongIn(one, field)).find(Boolean);
+    if (typeof value !== 'string' || !field) return undefined;
     const widget = widgetNameOf(field) ?? '';
-    if (widget === 'RbacUserSelectWidget') return value in allUserIdAndName;
-    if (widget === 'RbacGroupSelectWidget') return value in AllGroupIdAndName;
+    if (widget === 'RbacUserSelectWidget') return value in allUserIdAndName ? undefined : UNKNOWN;
+    if (widget === 'RbacGroupSelectWidget') return value in AllGroupIdAndName ? undefined : UNKNOWN;
     const { paramCode = '' } = configOf(field);
     // Which type an expression means depends on the row.
     if (widget.includes('Param') && paramCode && !paramCode.includes('$'))
-      return flatTree(params[paramCode]).some(({ name }) => name === value);
+      return flatTree(params[paramCode]).some(({ name }) => name === value) ? undefined : NO_OPTION;
     // A cell that has lost its format holds the day as a number, which would pass for a distant year.
-    if (holdsDate(field)) return /^\d{4}(\D|$)/.test(value) && isThere(value);
+    if (holdsDate(field)) return /^\d{4}(\D|$)/.test(value) && isThere(value) ? undefined : NO_DATE;
     const isNumber = (field.type === 'number' || field.type === 'integer') && NUMBERS.has(widgetNameOf(field));
-    return !isNumber || !Number.isNaN(addAmounts(value));
+    return isNumber && Number.isNaN(addAmounts(value)) ? NO_NUMBER : undefined;
   };
   return rows.flatMap((row, at) =>
-    Object.entries(row)
-      .filter(([name, value]) => !isReadable(value, properties[name]))
-      .map(([name, value]) => {
-        const label = labelOf({ schema: properties[name] as FieldSchema, label: name });
-        return trStr(`第${at + 1}条的${label}“${value}”`, `${label} "${value}" in row ${at + 1}`);
-      }),
+    Object.entries(row).flatMap(([name, value]) => {
+      const wrong = wrongIn(value, properties[name]);
+      if (!wrong) return [];
+      const label = labelOf({ schema: properties[name] as FieldSchema, label: name });
+      return trStr(`第${at + 1}条的${label}“${value}”${wrong[0]}`, `${label} "${value}" in row ${at + 1} ${wrong[1]}`);
+    }),
   );
 }
+
+const NO_NUMBER = ['不是数字', 'is not a number'] as const;
+const NO_DATE = ['不是日期', 'is not a date'] as const;
+const NO_OPTION = ['不在可选项中', 'is not one of the options'] as const;
+/** Nobody has the name, or several have it. */
+const UNKNOWN = ['对应不到唯一的人员或部门', "doesn't name exactly one person or department"] as const;
 
 const PORTION = 500;
 
