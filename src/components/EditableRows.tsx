@@ -6,7 +6,7 @@ import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
 import { isTouched } from '@/core/device';
 import { numFormat, readAmount, roundTo, sumOf } from '@/core/money';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { askToDelete } from './askToDelete';
 import styles from './plainTable.module.css';
@@ -363,12 +363,14 @@ function Cell<R extends object>({ row, column, handlers, isOpen }: CellProps<R>)
   const { show } = KINDS[kind];
   const shown = isLeftOut(column, value) ? '' : show(value);
   const className = isNumber(kind) ? styles.number : kind === 'text' ? styles.cut : '';
-  if (!isField)
+  if (!isField) {
+    const read = kind === 'text' ? (englishNameIn(row, field) ?? shown) : shown;
     return (
-      <td className={className} title={kind === 'text' ? shown : undefined}>
-        {shown || <span className={styles.quiet}>–</span>}
+      <td className={className} title={kind === 'text' ? read : undefined}>
+        {read || <span className={styles.quiet}>–</span>}
       </td>
     );
+  }
   return (
     <td className={`${styles.field} ${className}`}>
       <Input {...{ row, column, handlers, shown }} kind={KINDS[kind]} />

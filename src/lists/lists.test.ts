@@ -99,14 +99,17 @@ test('the first set of conditions that the user keeps counts from the first quer
   expect(found.every(({ state, amount }) => state === '生效' && Number(amount) >= 30_000_000)).toBe(true);
 });
 
-test('on English pages a customer is found by the name that stands there', async () => {
+test('on English pages a customer is found by the name that stands there, and in workbooks, too', async () => {
   vi.stubGlobal('localStorage', { ...memoryStorage(), getItem: () => 'en-US' });
   const list = await open('creditLimitQuery');
   list.onFormChange({}, { custName: 'langchuan' });
   await list.onQuery();
   const names = valuesOf(list.state.dataSource).map(({ custName }) => custName);
+  const sheet = new Workbook().addWorksheet();
+  await exportListDataToSheet(list, onWorksheet(sheet));
   vi.stubGlobal('localStorage', undefined);
   expect(new Set(names)).toEqual(new Set(['北京朗川医疗科技有限公司']));
+  expect(sheet.getRow(2).values).toContain('Beijing Langchuan Medical Technology');
 });
 
 test('a query that the screen made itself pages like that of the template', async () => {

@@ -2,12 +2,14 @@
  * The calls of the workflow engine. They resolve with its reply and reject when there is none, so that silence is never
  * taken for success. Whether a reply is a success, its caller decides: `isDone`.
  */
+import { pick } from 'lodash-es';
+import { readCustomerNames } from '@/core/lookups';
 import { RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { EngineCalls, Rows } from './calls';
 import { withParts } from './parts';
 import { type EngineCall, enginePaths } from './paths';
-import type { EngineReply, Operation, OperationRequest, WorkItem } from './records';
+import type { EngineReply, Operation, OperationRequest, ProcessInstance, WorkItem } from './records';
 
 export type BodyOf<K extends EngineCall> = EngineCalls[K][0];
 export type ReplyOf<K extends EngineCall> = EngineReply<EngineCalls[K][1]>;
@@ -45,10 +47,26 @@ export const rowsIn = async <R>(asked: Promise<EngineReply<Rows<R> | null>>): Pr
   (await dataIn(asked)) ?? { dataArray: [], count: 0 };
 
 /** The same, each row as a list shows it. */
-export async function listedIn<R, S>(asked: Promise<EngineReply<Rows<R> | null>>, rowOf: (row: R) => S) {
+export async function listedIn<R extends Case, S>(asked: Promise<EngineReply<Rows<R> | null>>, rowOf: (row: R) => S) {
   const { dataArray, count } = await rowsIn(asked);
+  await readPartyNames(dataArray);
   return { dataArray: dataArray.map(rowOf), count };
 }
+
+/** A process, or a step of one. */
+interface Case {
+  custName?: string;
+  attributes?: ProcessInstance['attributes'];
+  processInstanceEntity?: Pick<ProcessInstance, 'attributes'>;
+}
+
+/** Some installations tell the Chinese name of a case's customer only. */
+export const readPartyNames = (cases: readonly Case[]): Promise<void> =>
+  readCustomerNames({
+    cases: cases.map(({ custName, processInstanceEntity: process, attributes = process?.attributes }) =>
+      pick({ custName, ...attributes }, ['custName', 'custEnName']),
+    ),
+  });
 
 /** The conditions that the work lists offer, and what else the engine tells at the start. */
 export const initParams = (): Promise<EngineReply<WorkListParams>> =>

@@ -20,6 +20,7 @@ const fromProject: StartPage = {
   emptyMsg: text(['请先勾选项目！', 'Please tick a project first!']),
   contextMap: {
     custName: 'content.formData.custName',
+    custId: 'content.formData.custId',
     subject: 'content.formData.projectName',
     amount: 'content.formData.amount',
     projectUniqueId: 'uniqueId',

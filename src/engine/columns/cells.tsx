@@ -52,7 +52,12 @@ export function ListCell(cell: ListCellProps): ReactNode {
 }
 
 /** A name reads in the language of the page, unless the English one has a column of its own. */
-function readable({ field, list, row, value }: ListCellProps): unknown {
+export function readable({
+  field,
+  list,
+  row,
+  value,
+}: Pick<ListCellProps, 'field' | 'list' | 'row' | 'value'>): unknown {
   const [name = '', ...path] = toPath(field.dataIndex).reverse();
   const record = path.length ? findPropValue(row, path.reverse().join('.')) : row;
   const { displayColumns } = list.state.schema?.listSchema ?? {};

@@ -2,8 +2,10 @@
 
 import { merge } from 'lodash-es';
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
+import { englishIfKnown } from '@/core/utilsI18n';
 import { transformValue } from '@/engine/columns/cellText';
 import { getFormItemProps } from '@/engine/formItem';
+import { readable } from '@/engine/frame';
 import { isShowField } from '@/engine/shown';
 import type { Cell, Worksheet } from '@/files/workbook';
 import { addSheet, adjustSheetColumnsWidth, newWorkbook, saveWorkbook } from '@/files/workbook';
@@ -12,7 +14,7 @@ import type { SysDocumentPage } from '../SysDocument';
 export async function exportForm(page: SysDocumentPage): Promise<void> {
   const { schema, template } = page.state;
   await page.props.dispatch({ type: 'params/getSchemaParam', schema });
-  const title = template?.content.title || page.state.code;
+  const title = englishIfKnown(template?.content.title ?? '') || page.state.code;
   const workbook = await newWorkbook();
   const sheet = addSheet(workbook, title);
   await exportFormDataToSheet(page, sheet);
@@ -50,7 +52,8 @@ export async function exportFormDataToSheet(page: SysDocumentPage, sheet: Worksh
     // A field that doesn't fit any more begins the next row.
     if (taken + width > ROW) write();
     const { requireMessage: label } = getFormItemProps({ schema: field, label: name, refData });
-    const text = await transformValue({ value: data[name], currentSchema: field, row: data, component: page });
+    const value = readable(data[name], { formData: data, label: name, rootSchema: schema });
+    const text = await transformValue({ value, currentSchema: field, row: data, component: page });
     pending.push({ label, text, type: field.type });
     taken += width;
     if (taken >= ROW) write();

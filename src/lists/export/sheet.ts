@@ -3,9 +3,11 @@
 import { configOf } from '@/admin/templates/fields';
 import { leavesOf } from '@/components/table/layout';
 import { findPropValue } from '@/core/expressions';
+import { readCustomerNames } from '@/core/lookups';
 import { roundTo } from '@/core/money';
-import { getColumnWidth } from '@/core/utilsI18n';
+import { englishIfKnown, getColumnWidth } from '@/core/utilsI18n';
 import { isShowField, labelOf, mergeColumns } from '@/engine';
+import { readable } from '@/engine/columns/cells';
 import { transformValue } from '@/engine/columns/cellText';
 import { type ColumnField, generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { Cell, Worksheet } from '@/files/workbook';
@@ -55,6 +57,7 @@ export async function exportListDataToSheet(
   target: SheetTarget,
   { rows = list.state.dataSource, rowsAbove = 0, onProgress }: WriteOptions = {},
 ): Promise<number> {
+  await readCustomerNames({ rows: rows.map((row) => row.content?.formData ?? row) });
   const columns = exportedColumns(list);
   const fields = leavesOf(columns).map(({ field }) => field as ColumnField);
   const headerRows = writeHeaders(target, columns, rowsAbove);
@@ -62,12 +65,16 @@ export async function exportListDataToSheet(
     target.getColumn(at + 1).width = Math.max(10, Number(getColumnWidth({ uiConfig: configOf(field) })) / 7 || 0);
   });
 
+  // What the list takes in again keeps the names that are stored.
+  const isImported = list.state.schema?.listSchema?.buttons?.some(({ onClick }) => onClick === 'doImportExcel');
   const formats = fields.map(() => new Set<string>());
   const faulty = new Set<ListRow>();
   const cellOf = async (field: ColumnField, row: ListRow, at: number): Promise<CellValue> => {
     const value = findPropValue(row, field.dataIndex);
     try {
-      const text = await transformValue({ value, currentSchema: field, row, component: list });
+      const shown = isImported ? value : readable({ field, list, row, value });
+      const word = await transformValue({ value: shown, currentSchema: field, row, component: list });
+      const text = configOf(field).isState && !isImported ? englishIfKnown(word) : word;
       if (!target.formatColumn || typeof value !== 'number' || !isRounded(text, value)) return text;
       formats[at]?.add(formatOf(text));
       return value;

@@ -3,7 +3,7 @@ import { Component, type ReactNode } from 'react';
 import dayjs from '@/core/dayjs';
 import type { ScreenProps } from '@/core/routing/routes';
 import { connectStore } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { BusyButton } from '@/engine/BusyButton';
 import { QueryList, type QueryListScreen } from '../QueryList';
 
@@ -18,7 +18,8 @@ class ListSheetExport extends Component<Props> {
   private readonly export = async (): Promise<void> => {
     const { exportToXlsx } = await import('@/files/workbook');
     const sheets = [...this.lists].map(
-      ([code, list]) => [list.state.template?.content.title ?? code, ['list', list, { isBordered: true }]] as const,
+      ([code, list]) =>
+        [englishIfKnown(list.state.template?.content.title ?? code), ['list', list, { isBordered: true }]] as const,
     );
     const { currentUser } = this.props.user ?? {};
     const name = [trStr('列表数据', 'Lists'), currentUser?.name, dayjs().format('YYYYMMDD')].filter(Boolean).join('-');

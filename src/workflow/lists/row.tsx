@@ -45,7 +45,7 @@ export const rowOfWorkItem = (item: AgentWorkItem & Partial<ListedWorkItem>): Ro
     id: item.id,
     number: item.procId ?? process?.id ?? '',
     customer:
-      (process && englishNameIn(process.attributes, 'custName')) ?? item.custName ?? process?.attributes.custName ?? '',
+      englishNameIn(process?.attributes ?? item, 'custName') ?? item.custName ?? process?.attributes.custName ?? '',
     process: item.flowName ?? process?.name ?? '',
     amount: parameters.amount,
     station: item.name,

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { BusinessUnit, ContextId, EngineReply, UnitPlace, WorkItem } from '../records';
-import { callEngine, tellReason } from '../service';
+import { callEngine, readPartyNames, tellReason } from '../service';
 import { leaveGone } from './outcome';
 import { unitsOf } from './task';
 
@@ -26,6 +26,7 @@ export function useTask(contextId: ContextId): Task {
     });
     newest.current = reading;
     const reply = await reading;
+    if (reply?.data) await readPartyNames([reply.data]);
     if (reading !== newest.current) return newest.current;
     if (reply?.data) {
       setWork(reply.data);

@@ -7,6 +7,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Foot, Page } from '@/components/Page';
 import { usePhone } from '@/core/device';
 import { strict } from '@/core/documents';
+import { readCustomerNames } from '@/core/lookups';
 import { askToDiscard, message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import { signedInUser } from '@/core/user';
@@ -79,7 +80,9 @@ function Customers({ accountId, picker, onUnsaved }: Props) {
   const stored = useLookUp(accountId, async () => {
     const { code, data, message: said } = await getInitDDCustomer(accountId, []);
     if (Number(code) !== 200) throw new Error(ownWords(said));
-    return (data as DirectDebit).customers;
+    const { customers } = data as DirectDebit;
+    await readCustomerNames({ customers });
+    return customers;
   });
   const [typed, setTyped] = useState<readonly DirectDebitCustomer[]>();
   const mayAdjust = signedInUser().userRole?.some(({ code }) => ADJUST.includes(code ?? '')) ?? false;
@@ -106,6 +109,7 @@ function Customers({ accountId, picker, onUnsaved }: Props) {
         return { custId, custName, bankAccountName, openingBank, bankAccountNo };
       }),
     );
+    await readCustomerNames({ added });
     if (added.length) change([...customers, ...added]);
   };
   const save = async () => {

@@ -6,6 +6,7 @@ import { Section } from '@/components/Section';
 import { businessDate } from '@/core/clock';
 import { isPhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
+import { customerNameHere } from '@/core/lookups';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -37,7 +38,7 @@ interface Props extends Asked {
   isInDialog?: boolean;
 }
 
-const SHEET = '对账单';
+const title = () => trStr('对账单', 'Statement');
 
 /** What a customer owed and paid, term by term, with the sums of that. */
 export function Statement({ list: queryCode, of, isNarrow, isInDialog, custId, applyDate, ...asked }: Props) {
@@ -49,12 +50,11 @@ export function Statement({ list: queryCode, of, isNarrow, isInDialog, custId, a
   const search = { custCode, custName, singleFactorProtocolCode };
   const typed = (): FormValues => list.current?.queryFormData ?? search;
 
-  const [customer, ...others] = uniq(terms.map((term) => term.custName));
-  const fileName = [
-    trStr('对账单', 'Statement'),
-    ...(customer && !others.length ? [customer] : []),
-    businessDate(),
-  ].join('_');
+  const fileName = async () => {
+    const [customer, ...others] = uniq(terms.map((term) => term.custName));
+    const named = customer && !others.length ? [await customerNameHere(customer)] : [];
+    return [title(), ...named, businessDate()].join('_');
+  };
 
   /** The sums below are those of all rows that were found, not of a page. */
   const afterQuery = (rows: ListRow[]) => {
@@ -69,15 +69,15 @@ export function Statement({ list: queryCode, of, isNarrow, isInDialog, custId, a
   const onMyExport = async () => {
     if (isEmpty()) return;
     const { exportToXlsx } = await import('@/files/workbook');
-    await exportToXlsx(fileName, [SHEET, ['form', sums.current], ['list', list.current, { rows: terms }]]);
+    await exportToXlsx(await fileName(), [title(), ['form', sums.current], ['list', list.current, { rows: terms }]]);
   };
   /** The loans side by side, and below them their terms. */
   const onMyExport1 = async (sumRows: readonly ListRow[], rows: readonly ListRow[]) => {
     if (isEmpty()) return;
     const { exportToXlsx } = await import('@/files/workbook');
     const schema = byLoan.current?.getSchema()?.properties?.loans;
-    await exportToXlsx(fileName, [
-      SHEET,
+    await exportToXlsx(await fileName(), [
+      title(),
       ['innerList', undefined, { props: { value: sumRows, schema } }],
       ['list', list.current, { rows }],
     ]);

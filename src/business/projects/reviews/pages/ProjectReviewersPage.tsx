@@ -5,8 +5,9 @@ import { Nothing } from '@/components/Nothing';
 import { openRecord } from '@/components/RecordDialog';
 import type { SearchHandle } from '@/components/SearchBoxes';
 import { where } from '@/core/documents';
+import { readCustomerNames } from '@/core/lookups';
 import { dispatch } from '@/core/store';
-import { nameSeparator, trStr } from '@/core/utilsI18n';
+import { englishNameIn, nameSeparator, trStr } from '@/core/utilsI18n';
 import { idsIn } from '@/core/values';
 import { usersOf } from '@/forms/widgets/parts/people';
 import { RowsPage } from '@/lists/rows/RowsPage';
@@ -32,6 +33,7 @@ const read = inPages(async ({ projecCode = '', projectName = '', primaryMG = '' 
     dispatch({ type: 'projectReviewerManagement/getReleaseProjectList', collectionName }),
     usersOf(''),
   ]);
+  await readCustomerNames({ projects: projects.map(({ content }) => content.formData) });
   const nameOf = (id: string) => users.find((user) => user.id === id)?.name ?? id;
   const rows = projects.map(({ id, content: { formData } }) => {
     const judges = idsIn(formData.judges);
@@ -39,7 +41,7 @@ const read = inPages(async ({ projecCode = '', projectName = '', primaryMG = '' 
       id,
       projectNo: formData.projectNo ?? '',
       projectName: formData.projectName ?? '',
-      custName: formData.custName ?? '',
+      custName: englishNameIn(formData, 'custName') ?? formData.custName ?? '',
       manager: formData.primaryMG ? nameOf(formData.primaryMG) : '',
       judges,
       committee: judges.map(nameOf).join(nameSeparator()),
