@@ -229,11 +229,10 @@ export interface UnitOfStation {
   /** Page key while the step is worked on, and where it is only looked at (the same when absent). */
   page: string;
   queryPage?: string;
-  /**
-   * A submit waits for it to be complete. True when absent. One that asks for nothing now counts as complete; where a function
-   * says so, it can still be filled in.
-   */
+  /** A submit waits for it to be complete. True when absent. One that asks for nothing now counts as complete. */
   required?: boolean | ((store: Store, context: ContextFacts) => boolean);
+  /** While it isn't required it can be left out, and doesn't read as complete before it was filled in. */
+  isOptional?: true;
   /**
    * Keys of the process context that its page writes once the operation has succeeded. Nothing that moves money or a state
    * is among them: that is for `onEnd`.
@@ -318,7 +317,7 @@ export const unitOf = ([id, name, page, , holds]: ApplicationUnit, more?: Partia
 });
 
 /** The same unit where it is only read: its page has the same key with "Shown". */
-export const shown = ({ holds: _, ...unit }: UnitOfStation): UnitOfStation => ({
+export const shown = ({ holds: _, isOptional: __, ...unit }: UnitOfStation): UnitOfStation => ({
   ...unit,
   page: `${unit.page}Shown`,
   required: false,

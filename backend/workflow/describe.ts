@@ -9,7 +9,7 @@ import { nameOfState } from '@/workflow/states';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
-import { definitionOf, isDone, processOf, subjectOf, type UnitNow, unitsAt } from './engine';
+import { definitionOf, isDone, processOf, subjectOf, unitsAt } from './engine';
 import { type Acting, groupOf, nameOf } from './people';
 import { isOpen, itemsOf, type Process, type WorkItem } from './records';
 import { recallable } from './returns';
@@ -77,7 +77,7 @@ const ANSWER: OperationOfStation = { id: 'submitOpinion', name: '回复', url: '
 export const operationsOf = ({ kind }: WorkItem, { operations }: Station): readonly OperationOfStation[] =>
   kind === 'question' ? [ANSWER] : operations;
 
-function describeUnit(item: WorkItem, unit: UnitNow, isRunning: boolean, isCompleted: boolean): BusinessUnit {
+function describeUnit(item: WorkItem, unit: UnitOfStation, isRunning: boolean, isCompleted: boolean): BusinessUnit {
   const { id, name, page, queryPage = page } = unit;
   const isWritten = isRunning && (item.kind === 'step' || isOpinion(unit));
   const open = item.state === words.STATE_SUSPENDED ? item.state : words.STATE_RUNNING;
@@ -93,7 +93,7 @@ function describeUnit(item: WorkItem, unit: UnitNow, isRunning: boolean, isCompl
     attributes: {
       url: page,
       queryURL: queryPage,
-      ...(unit.isOptional && !isCompleted && { isLeftOut: 'true' }),
+      ...(unit.isOptional && unit.required === false && !isCompleted && { isLeftOut: 'true' }),
       ...unit.attributes,
     },
   };

@@ -160,21 +160,12 @@ function sendOn(
   return { item: done, steps: goOn(acting, process, done, param, operation) };
 }
 
-export interface UnitNow extends UnitOfStation {
-  /** Nothing is asked for, but it can be filled in. */
-  isOptional?: boolean;
-}
-
 /** The steps of a station, as far as the case needs them. */
-export function unitsAt(store: Acting['store'], process: Process, { units }: Station): readonly UnitNow[] {
+export function unitsAt(store: Acting['store'], process: Process, { units }: Station): readonly UnitOfStation[] {
   const context = contextOf(store, process);
   return units
     .filter(({ when }) => !when || when(context))
-    .map((unit) => {
-      if (typeof unit.required !== 'function') return unit;
-      const required = unit.required(store, context);
-      return { ...unit, required, isOptional: !required };
-    });
+    .map((unit) => (typeof unit.required === 'function' ? { ...unit, required: unit.required(store, context) } : unit));
 }
 
 /** A station that asks for an opinion decides nothing without one. To approve is an opinion in itself. */

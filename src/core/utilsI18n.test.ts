@@ -76,6 +76,7 @@ test.each([
   ['custName', '拓研,澄明', '拓研、澄明', '拓研, 澄明'],
   ['custName', 'Tuoyan Co.,Ltd.,澄明', 'Tuoyan Co.,Ltd.、澄明', 'Tuoyan Co.,Ltd., 澄明'],
   ['contractNo', 'F00080005,F00080015', 'F00080005、F00080015', 'F00080005, F00080015'],
+  ['contractNo', 'F0001G01、F0001M01', 'F0001G01、F0001M01', 'F0001G01, F0001M01'],
   ['traderDisplay', '沈国华，顾兰', '沈国华、顾兰', '沈国华, 顾兰'],
   ['kindDisplay', '01,02', '01,02', '01,02'],
   ['remark', '同意,请付款', '同意,请付款', '同意,请付款'],

@@ -171,16 +171,16 @@ export function getColumnWidth({ uiConfig, title, defaultWidth }: ColumnWidth): 
 export const nameSeparator = (): string => trStr('、', ', ');
 
 /** In the name of a company, "Ltd" has a comma before it. */
-const BETWEEN = /，|,(?!\s|$|(?:Ltd|Inc|LLC)\b)/gi;
+const BETWEEN = /[，、]|,(?!\s|$|(?:Ltd|Inc|LLC)\b)/gi;
 /** Contracts, customers and receipts have such ones. */
-const NUMBERS = /^[A-Z]+\d{3}\w*(,[A-Z]+\d{3}\w*)+$/;
+const NUMBERS = /^[A-Z]+\d{3}\w*([,、][A-Z]+\d{3}\w*)+$/;
 
 /**
  * What a field holds, as a page reads it: several names or numbers in one text have commas between them there, names also
  * Chinese ones. Lists of codes stay, since names are looked up by them, and so does what people have written.
  */
 export function partedIn<T>(field: string, value: T): T | string {
-  if (typeof value !== 'string' || !/[,，]/.test(value)) return value;
+  if (typeof value !== 'string' || !/[,，、]/.test(value)) return value;
   const areNames = /(Name|Display)$/.test(field) && /[\p{Script=Han}\s]/u.test(value);
   return areNames || NUMBERS.test(value) ? value.replace(BETWEEN, nameSeparator()) : value;
 }

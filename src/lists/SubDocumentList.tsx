@@ -36,7 +36,7 @@ class SubDocumentListScreen extends WholeListController<SubDocumentListProps> {
     return (
       <section className="list list-inside">
         <Debugger component={this} />
-        <ListButtons list={this} own={isRemoving ? ['add', 'remove'] : ['add']} />
+        <ListButtons list={this} own={isRemoving ? ['add', 'remove'] : ['add']} isInside />
         <ListRows
           list={this}
           columns={columnsOf(this, {})}

@@ -48,6 +48,9 @@ export interface GuardedAction<R extends object = ListRow> {
   leavesTicks?: true;
 }
 
+/** Follows what a search has to say before something can be done: a phone has it behind an icon. */
+export const whereSearched = (): string => (isPhone() ? trStr('（请点击放大镜）', ' (tap the magnifying glass)') : '');
+
 /** Answers whether it was done. */
 export const guarded =
   <R extends object = ListRow>(action: GuardedAction<R>) =>

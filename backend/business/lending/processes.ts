@@ -45,9 +45,11 @@ const BILL = {
 /** A project is paid by a bill of either kind, or by both. */
 const issued = unit('acceptanceBill', ['开出的承兑汇票', 'Bill that is issued'], 'lending/AcceptanceBill', {
   required: (_, { acceptanceBillInId }) => !acceptanceBillInId,
+  isOptional: true,
 });
 const received = unit('acceptanceBillIn', ['收到的承兑汇票', 'Bill that was received'], 'lending/AcceptanceBillIn', {
   required: (_, { acceptanceBillId }) => !acceptanceBillId,
+  isOptional: true,
 });
 
 const HEAD: Title = ['部门负责人审批', 'Approval by the head of division'];

@@ -71,7 +71,7 @@ const FLOWS: FieldRow[] = [
   ['flowName', '流程名称', 'Process', 'InputWidget', at('flowName', 200)],
   ['number', '流程编号', 'Process no.', 'InputWidget', at('number')],
   ['createdTimeStr', '发起时间', 'Started on', 'InputWidget', at('createdTimeStr', 144)],
-  ['activityName', '当前岗位', 'Current step', 'InputWidget', at('activityName', 120)],
+  ['activityName', '当前岗位', 'Current step', 'InputWidget', { ...at('activityName'), enWidth: 170 }],
   ['participantName', '当前处理人', 'With', 'InputWidget', at('participantName')],
   ['stateName', '流程状态', 'State', 'InputWidget', { ...at('stateName', 110), isState: { 已完成: 'over' } }],
   ['view', '查看', 'View', 'InputWidget', at('view', 80)],
@@ -80,7 +80,7 @@ const FLOWS: FieldRow[] = [
 const RECORDS: FieldRow[] = [
   ...FLOWS.slice(0, 2),
   ['custName', '客户名称', 'Customer', 'InputWidget', at('custName', 220)],
-  ['division', '所属事业部', 'Division', 'InputWidget', at('division', 160)],
+  ['division', '所属事业部', 'Division', 'InputWidget', { ...at('division', 160), enWidth: 142 }],
   ['creatorName', '发起人', 'Started by', 'InputWidget', at('creatorName', 80)],
   ...FLOWS.slice(2, -1),
 ];

@@ -9,6 +9,7 @@ import { writeInSteps } from '@/core/steps';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
+import { whereSearched } from '@/lists/guardedActions';
 import { unreadableIn, withCodes } from '@/lists/import/rows';
 
 const IMPAIRMENTS = { collectionName: 'asset_Impairment', serviceName: 'contract' } as const;
@@ -23,7 +24,7 @@ export function mayImport(list: QueryListHandle): boolean {
   if (date && isMonthEnd(date)) return true;
   const why = date
     ? trStr('请选择月末', 'Please choose the last day of a month')
-    : trStr('请先维护报告日期', 'Please enter the reporting date first');
+    : trStr('请先维护报告日期', 'Please enter the reporting date first') + whereSearched();
   message.error(`${why}!`);
   return false;
 }

@@ -71,7 +71,7 @@ const CUSTOMER: FieldRow = [
   { isDefaultSearchLabel: true, ...at('custName') },
 ];
 const CONTRACT = shown('contractCode', '合同编号', 'Contract no.', 115);
-const SOURCE = shown('source', '来源', 'Source', 120);
+const SOURCE: FieldRow = ['source', '来源', 'Source', 'InputWidget', { ...at('source', 120), enWidth: 164 }];
 const state = (name: string, chinese: string, english: string, names: readonly [Title, Title]): FieldRow => [
   name,
   chinese,
@@ -283,7 +283,7 @@ export const examples = [
         REVERSED,
         state('sendState', '发送状态', 'Handed over', [
           ['未发送', 'Not yet'],
-          ['已发送', 'Handed over'],
+          ['已发送', 'Yes'],
         ]),
       ],
       {

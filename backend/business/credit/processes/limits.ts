@@ -109,7 +109,8 @@ const lookedUp: readonly UnitOfStation[] = [
 ];
 /** Which debtors get a discount label: it can be left out. */
 const discounts = unitOf(['discountLabels', ['折扣标签分配', 'Discount labels'], 'discounts/Distribution'], {
-  required: () => false,
+  required: false,
+  isOptional: true,
 });
 /** Under this key of the process context stand the people whom the analyst has chosen. */
 const APPROVERS = 'limitApprovers';
@@ -121,7 +122,14 @@ const broughtPapers = (key: string): UnitOfStation => ({
 });
 /** To be read, not to be worked on. */
 const shown = (...units: readonly UnitOfStation[]): UnitOfStation[] =>
-  units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false, follows: undefined, holds: undefined }));
+  units.map((unit) => ({
+    ...unit,
+    page: `${unit.page}Shown`,
+    required: false,
+    isOptional: undefined,
+    follows: undefined,
+    holds: undefined,
+  }));
 
 const handedIn = shown(papers(COLLECTING.brought));
 

@@ -50,7 +50,13 @@ const CUSTOMER: FieldRow = [
 ];
 const AGREEMENT = shown('singleFactorProtocolCode', '合同编号', 'Contract no.', 100);
 const KIND = code('makeInvoiceType', '票据类型', 'Bill', 'makeInvoiceType', 70);
-const BILLED_FOR = code('paymentType', '款项', 'For', 'billedFor', 90);
+const BILLED_FOR: FieldRow = [
+  'paymentType',
+  '款项',
+  'For',
+  'SelectParamWidget',
+  { paramCode: 'billedFor', ...at('paymentType', 90), enWidth: 116 },
+];
 const TERM = shown('term', '期次', 'Term', 50);
 const DUE_ON: FieldRow = ['planCollectDate', '应收日期', 'Due', 'DateWidget', at('planCollectDate', 100)];
 

@@ -15,7 +15,7 @@ export const lists: ListRoute[] = [
   {
     ...start,
     path: '/Project/adjustContract',
-    title: ['项目合同调整', 'Adjust the contract of a project'],
+    title: ['项目合同调整', "Adjust a project's contract"],
     list: 'projectAdjustProcessZQCZStart',
     form: 'LeasingProjectBasic',
     props: { hideIndexColumn: true },

@@ -11,6 +11,7 @@ import { actionsColumn } from '@/engine';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { openForm } from '@/forms/openForm';
 import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { whereSearched } from '@/lists/guardedActions';
 import { QueryList } from '@/lists/QueryList';
 import { type Added, addedCondition, agreedLater, changeAdded, getContractInfo, newConditionId } from '../afterFunding';
 import { fileOf } from '../riskConditions';
@@ -36,7 +37,9 @@ export default function AfterFundingManagementPage() {
   const onAddRow = async (): Promise<boolean> => {
     const code = String(list.current?.queryFormData.singleFactorProtocolCode ?? '').trim();
     if (!code) {
-      message.warning(trStr('请输入单个保理协议编号!', 'Please enter the number of an agreement!'));
+      message.warning(
+        `${trStr('请输入单个保理协议编号', 'Please enter the number of an agreement')}${whereSearched()}!`,
+      );
       return false;
     }
     try {

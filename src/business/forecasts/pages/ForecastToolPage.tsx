@@ -14,6 +14,7 @@ import { trStr } from '@/core/utilsI18n';
 import { saveWorkbook } from '@/files/workbook';
 import { openForm } from '@/forms/openForm';
 import type { QueryListHandle } from '@/lists/contract';
+import { whereSearched } from '@/lists/guardedActions';
 import { chooseWorkbook } from '@/lists/import/sheet';
 import { QueryList } from '@/lists/QueryList';
 import {
@@ -118,7 +119,9 @@ export default function ForecastToolPage() {
     }
     if (current[0]?.content.formData.forecastStatus === STATUS.running) return void tellRunning();
     const chosen = (list.current?.queryFormData.senario ?? []) as string[];
-    if (!chosen[0]) return void message.warning(trStr('请选择模拟类型！', 'Please choose the scenarios!'));
+    if (!chosen[0]) {
+      return void message.warning(trStr('请选择模拟类型！', 'Please choose the scenarios!') + whereSearched());
+    }
     tellRunning();
     await deleteForecastAmort(userId);
     const isBegun = await startForecast(current, chosen);

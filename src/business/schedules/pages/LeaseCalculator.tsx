@@ -120,7 +120,7 @@ export default function LeaseCalculator() {
                   ) || undefined,
                 ]),
               )}
-              empty={trStr('填写左侧的条件，然后点击“计算”', 'Fill in the terms, then press “Calculate”')}
+              empty={trStr('填写条件，然后点击“计算”', 'Fill in the terms, then press “Calculate”')}
             />
           </Section>
         </div>

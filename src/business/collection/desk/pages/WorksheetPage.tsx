@@ -15,9 +15,9 @@ const SUMMARY = '0';
 const TITLE = ['催收工作表', 'Collection worksheet'] as const;
 
 /** Which of the template's columns, which stored query and which name of the workbook belong to a sheet. */
-const SHEETS: Readonly<Record<string, { variant: 1 | 2; name: string }>> = {
-  [SUMMARY]: { variant: 1, name: '汇总表' },
-  1: { variant: 2, name: '明细表' },
+const SHEETS: Readonly<Record<string, { variant: 1 | 2; name: readonly [string, string] }>> = {
+  [SUMMARY]: { variant: 1, name: ['汇总表', 'Summary'] },
+  1: { variant: 2, name: ['明细表', 'Details'] },
 };
 
 const isCollector = (): boolean => {
@@ -49,7 +49,7 @@ export default function WorksheetPage() {
   };
   const name = () => {
     const { name } = SHEETS[sheet()] ?? {};
-    return name ? `催收工作表_${name}_${dayjs().format('YYYY-MM-DD')}` : '催收工作表';
+    return [trStr(...TITLE), ...(name ? [trStr(...name), dayjs().format('YYYY-MM-DD')] : [])].join('_');
   };
   const rows = (
     <QueryList
@@ -70,7 +70,7 @@ export default function WorksheetPage() {
       })}
       onMyExport={async () => {
         const { exportWorkbook } = await import('@/lists/export/operations');
-        if (list.current) await exportWorkbook(list.current as never, { fileName: name(), sheetName: '催收工作表' });
+        if (list.current) await exportWorkbook(list.current as never, { fileName: name(), sheetName: trStr(...TITLE) });
       }}
     />
   );
