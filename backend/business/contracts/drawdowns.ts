@@ -2,8 +2,8 @@
  * What becomes of drawdowns. Each is made from a limit in force when its process begins, takes that up when it is handed in,
  * and gives back what it took unless it is approved.
  */
-import { freeToDraw } from '@backend/business/credit/limitParts';
-import { occupiedBy, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { availableFor, freeToDraw, occupiedBy } from '@backend/business/credit/limitParts';
+import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
 import { isFiled } from '@backend/files/filed';
@@ -20,8 +20,8 @@ import { FACTORING, RECOURSE } from '@/business/factoring/kinds';
 import { amountFault, applicationFor } from '@/business/factoring/receivables';
 import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
 import { needsVouchers, vouchersOf } from '@/business/factoring/vouchers';
-import { addAmounts, isPayable, numFormat, sumOf } from '@/core/money';
-import { listIn } from '@/core/values';
+import { addAmounts, formatAmount, isPayable, sumOf } from '@/core/money';
+import { idsIn, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { dropLeftOut } from './accessoryContracts';
 import { agreementFor, nextSingleCodes } from './contractCodes';
@@ -76,14 +76,14 @@ export function faultOfLimit(store: Store, limitId: unknown, now: Date): Title |
 }
 
 /** What a contract has taken up of its limit has to be there until it is in force: the limit may have been lowered since. */
-export function demandLimit(store: Store, { id, content: { formData } }: Stored, now: Date): void {
-  const fault = faultOfLimit(store, formData.limitId, now);
+export function demandLimit(store: Store, contract: Stored, now: Date): void {
+  const { limitId } = contract.content.formData;
+  const fault = faultOfLimit(store, limitId, now);
   if (fault) throw new EngineFailure(fault);
-  const limit = need(store.find(releasedOf(LIMITS), String(formData.limitId)));
-  const free = freeToDraw(store, limit, formData.businessType);
-  if (free >= 0) return;
-  const [name, enName] = namesOf(limit);
-  const left = numFormat(Math.max(0, addAmounts(free, occupiedBy(store, id))));
+  const available = availableFor(store, contract);
+  if (available >= occupiedBy(store, contract.id)) return;
+  const [name, enName] = namesOf(need(store.find(releasedOf(LIMITS), String(limitId))));
+  const left = formatAmount(available);
   throw new Unfit([`${name}现仅有${left}可用于本次申请`, `${enName} has only ${left} left for this by now`]);
 }
 
@@ -276,7 +276,7 @@ export function settleDrawdown(end: ProcessEnd): void {
 /** Sales and operations who look after a customer now: it may have been handed over since its drawdown began. */
 export function toldOf(store: Store, custId: unknown): string[] {
   const { primaryMG, shareMG } = store.find(COMPANIES, String(custId))?.content.formData ?? {};
-  return [primaryMG, ...listIn(shareMG)].flatMap((id) => (id ? String(id) : []));
+  return [primaryMG, shareMG].flatMap((one) => idsIn(one));
 }
 
 /** Customers hear what became of their drawdown; the staff, also what comes next. */

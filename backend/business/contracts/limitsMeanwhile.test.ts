@@ -1,4 +1,4 @@
-import { occupiedBy } from '@backend/business/credit/services/limitAmounts';
+import { occupiedBy } from '@backend/business/credit/limitParts';
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, publish, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';

@@ -2,18 +2,18 @@
  * The main contracts of approved projects, with all that stands below them. Each takes up a limit of its project when it is
  * handed in, and gives that back unless it is approved.
  */
-import { freeToDraw } from '@backend/business/credit/limitParts';
-import { occupiedBy, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { availableFor, freeToDraw } from '@backend/business/credit/limitParts';
+import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { type Title, text } from '@backend/server/texts';
 import { historyOf, releasedOf, save, withFields } from '@backend/store/versions';
-import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import type { Demanded, Opened, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { maxBy, pick } from 'lodash-es';
 import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcontracts/kinds';
 import { FREQUENCY } from '@/business/schedules/terms';
-import { addAmounts, multiply, numFormat, readAmount, roundTo } from '@/core/money';
+import { multiply, numFormat, readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from './contractCodes';
@@ -172,14 +172,12 @@ const leftOf = ({ content }: Stored, free: number): number =>
 /** Whoever fills in a contract reads what its limit and project leave by now, with what it has taken itself. */
 const renewBalance =
   ({ projects }: Kind) =>
-  ({ store, context, user }: Pick<Sent, 'store' | 'context' | 'user'>): void => {
+  ({ store, context, user }: Opened): void => {
     const contract = store.find(CONTRACTS, String(context.contractUniqueId));
-    const { limitId, projectUniqueId, businessType, balance: before } = contract?.content.formData ?? {};
-    const limit = store.find(releasedOf(LIMITS), String(limitId));
+    const { projectUniqueId, balance: before } = contract?.content.formData ?? {};
     const project = store.find(releasedOf(projects), String(projectUniqueId));
-    if (!contract || !limit || !project) return;
-    const free = addAmounts(freeToDraw(store, limit, businessType), occupiedBy(store, contract.id));
-    const balance = leftOf(project, Math.max(0, free));
+    if (!contract || !project) return;
+    const balance = leftOf(project, availableFor(store, contract));
     if (balance !== before) save(store, CONTRACTS, withFields(contract, { balance }), user.id);
   };
 
@@ -202,7 +200,6 @@ const handIn =
     const contract = store.find(CONTRACTS, String(context.contractUniqueId));
     if (!contract) throw new EngineFailure(NO_CONTRACT);
     const { formData } = contract.content;
-    demandWithinProject(kind, store, contract);
     occupy(store, withFields(contract, { applicationAmount: formData.principal }), user.id);
     const codes = kind.codes(store, formData);
     const costs = costsOf(store, formData.projectUniqueId, readAmount(formData.principal as string));

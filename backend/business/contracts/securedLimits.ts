@@ -7,7 +7,7 @@ import type { Demanded, Opened } from '@backend/workflow/definition';
 import { REOPEN, Unfit } from '@backend/workflow/failure';
 import { isEqual } from 'lodash-es';
 import { type ContractList, type ContractRow, isChosen } from '@/business/contracts/rows/records';
-import { numFormat } from '@/core/money';
+import { formatAmount } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 import { contractFor, isDraft, isOn, rowsOf, securedBy } from './accessoryContracts';
 
@@ -35,7 +35,7 @@ function releasedIn(store: Store, { before, now }: Found, { contractId = '' }: C
 export function demandSecured({ store, context }: Demanded): void {
   const found = securedIn(store, context);
   if (!found) return;
-  const [before, now] = [found.before, found.now].map(({ amount }) => numFormat(amount));
+  const [before, now] = [found.before, found.now].map(({ amount }) => formatAmount(amount));
   if (before !== now) {
     throw new Unfit([`额度总额已由${before}变为${now}`, `The limit has changed from ${before} to ${now}`], REOPEN);
   }

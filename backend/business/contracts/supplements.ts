@@ -16,7 +16,7 @@ import { decidedIn } from '@backend/workflow/subjects';
 import { isEmpty, omit, pick, pickBy } from 'lodash-es';
 import { isTicked } from '@/business/contracts/rows/records';
 import { paidForSold, receivablesIn } from '@/business/factoring/receivables';
-import { compareAmounts, numFormat, sumOf } from '@/core/money';
+import { compareAmounts, formatAmount, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { dropLeftOut, isDraft, listContracts, rowsOf } from './accessoryContracts';
@@ -68,8 +68,8 @@ export function demandCover({ store, context }: Demanded): void {
   const worth = sumOf(sold, 'amount');
   if (!sold.length || compareAmounts(open, worth) <= 0) return;
   throw new Unfit([
-    `应收账款合计${numFormat(worth)}，低于尚未放款的${numFormat(open)}`,
-    `The receivables are worth ${numFormat(worth)}, less than the ${numFormat(open)} still to be paid out`,
+    `应收账款合计${formatAmount(worth)}，低于尚未放款的${formatAmount(open)}`,
+    `The receivables are worth ${formatAmount(worth)}, less than the ${formatAmount(open)} still to be paid out`,
   ]);
 }
 

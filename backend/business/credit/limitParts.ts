@@ -5,6 +5,7 @@
 import type { Store, Stored } from '@backend/server/contract';
 import type { Title } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
+import { releasedOf } from '@backend/store/versions';
 import type { Limit } from '@/business/credit/records';
 import { addAmounts, compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
 
@@ -32,6 +33,17 @@ export function freeToDraw(store: Store, { id, content }: Stored, businessType?:
       ? subtractAmounts(parts.leasingAmount, usedForLeases(parts))
       : subtractAmounts(parts.forfaitingAmount, parts.forfaitingUsedAmount);
   return Math.min(free, left);
+}
+
+/** How much a contract has taken up of its limit. */
+export const occupiedBy = (store: Store, contractId: string): number =>
+  addAmounts(store.find(OCCUPIED, contractId)?.content.formData.amount);
+
+/** How much a contract can have of its limit: what all others leave. */
+export function availableFor(store: Store, { id, content: { formData } }: Stored): number {
+  const limit = store.find(releasedOf('limit_credit_info'), String(formData.limitId));
+  const free = limit && freeToDraw(store, limit, formData.businessType);
+  return Math.max(0, addAmounts(free, occupiedBy(store, id)));
 }
 
 export const usedForLeases = ({ usedAmount, forfaitingUsedAmount }: Limit): number =>

@@ -12,7 +12,7 @@ import { isMatch } from 'lodash-es';
 import { IN_FORCE, OVER, PRICED_ONCE, type PriceLabel } from '@/business/prices/records';
 import { isForCeo, labelFor, type Standard, standardOf } from '@/business/prices/standards';
 import type { FormValues } from '@/core/documents/types';
-import { addAmounts, multiply, numFormat, roundTo } from '@/core/money';
+import { addAmounts, formatAmount, multiply, roundTo } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 
 const NO_SPECIAL_PRICE = text([
@@ -96,7 +96,7 @@ export function renewAmount({ store, context, user }: Opened): void {
 export function demandSameAmount({ store, context }: Demanded): void {
   const { asked, now } = amountsOf(store, context);
   if (asked === now) return;
-  const [before, after] = [asked, now].map((amount) => numFormat(amount));
+  const [before, after] = [asked, now].map((amount) => formatAmount(amount));
   const fault: Title = [
     `该额度的保理额度已由${before}变为${after}`,
     `The factoring part of the limit has changed from ${before} to ${after}`,

@@ -73,10 +73,6 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
   });
 }
 
-/** How much a drawdown has taken up. */
-export const occupiedBy = (store: Store, drawdownId: string): number =>
-  addAmounts(store.find(OCCUPIED, drawdownId)?.content.formData.amount);
-
 /** Gives back what a drawdown has taken up; nothing, where that was done before. */
 export function vacate(store: Store, drawdownId: string, by?: string): void {
   const occupied = store.find(OCCUPIED, drawdownId)?.content.formData;
