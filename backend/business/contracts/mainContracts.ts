@@ -200,6 +200,7 @@ const handIn =
     const contract = store.find(CONTRACTS, String(context.contractUniqueId));
     if (!contract) throw new EngineFailure(NO_CONTRACT);
     const { formData } = contract.content;
+    demandWithinProject(kind, store, contract);
     occupy(store, withFields(contract, { applicationAmount: formData.principal }), user.id);
     const codes = kind.codes(store, formData);
     const costs = costsOf(store, formData.projectUniqueId, readAmount(formData.principal as string));
