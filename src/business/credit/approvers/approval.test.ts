@@ -21,7 +21,12 @@ const unrated = (custName: string): RatedParty => ({ custName, custRole: '3' });
 
 test.each<[what: string, parties: RatedParty[], number: number | undefined, refusal: RegExp | undefined]>([
   ['one covers its total exactly', [rated('1', '5'), rated('3', 'NR', 99)], 1, undefined],
-  ['nobody covers the total', [rated('1', '5', 99)], 2, /^额度2相关.*request limit.*：客户1，请重新发起/],
+  [
+    'nobody covers the total',
+    [rated('1', '5', 99)],
+    2,
+    /^额度2相关.*request limit.*：客户1（评级99.00，授信100.00），请重新发起/,
+  ],
   ['two without a rating', [rated('1', '5'), unrated('甲'), unrated('乙')], undefined, /^请为'甲、乙'发起/],
   ['nothing but NR', [rated('1', 'NR'), rated('2', 'NR')], undefined, /^请确保授信客户中/],
   ['nobody who has the limit', [unrated('甲')], 3, /^请先为额度3选择客户/],

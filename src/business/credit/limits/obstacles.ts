@@ -4,7 +4,7 @@ import { COMPANY, type CustomerId, releasedParty } from '@/business/customers';
 import type { Rating } from '@/business/ratings';
 import { type BusinessDocument, released, strict } from '@/core/documents';
 import { customerNameHere } from '@/core/lookups';
-import { compareAmounts, readAmount } from '@/core/money';
+import { compareAmounts, numFormat, readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { type LimitDocument, PARTY, type Party, RATING } from '../records';
 import { partiesOf } from './limits';
@@ -114,13 +114,21 @@ export function ratingObstacle(parties: readonly RatedParty[], number?: number):
     return [`请先为${limit}选择客户`, `Please choose the customer of ${inLimit} first`];
   }
   const rated = parties.filter(({ rating }) => rating);
-  const ratedNames = uniqBy(rated, 'custName').flatMap(({ custName }) => custName || []);
+  const withNames = uniqBy(rated, 'custName').filter(({ custName }) => custName);
+  const ratedNames = withNames.map(({ custName }) => custName);
   const isCovered = ({ custName, rating, totalAmount }: RatedParty) =>
     custName && readAmount(rating?.requestedLimit) >= readAmount(totalAmount);
   if (rated.length && !rated.some(isCovered)) {
+    const amounts = withNames.map(({ custName, rating, totalAmount }) => ({
+      custName,
+      rated: numFormat(readAmount(rating?.requestedLimit)),
+      total: numFormat(readAmount(totalAmount)),
+    }));
+    const chinese = amounts.map(({ custName, rated, total }) => `${custName}（评级${rated}，授信${total}）`);
+    const english = amounts.map(({ custName, rated, total }) => `${custName} (rated for ${rated}, granted ${total})`);
     return [
-      `${limit}${number ? '相关' : ''}客户的rating的request limit都小于授信总额：${ratedNames.join('、')}，请重新发起rating流程`,
-      `No customer of ${inLimit} has a rating whose request limit covers its total credit: ${ratedNames.join(', ')}. Please have them rated again`,
+      `${limit}${number ? '相关' : ''}客户的rating的request limit都小于授信总额：${chinese.join('、')}，请重新发起rating流程`,
+      `No customer of ${inLimit} has a rating whose request limit covers its total credit: ${english.join(', ')}. Please have them rated again`,
     ];
   }
   const names = uniqBy(parties, 'custName').flatMap(({ custName, rating }) => (rating || !custName ? [] : custName));
