@@ -1,6 +1,7 @@
 /** What the bank said of payments is recorded here, one by one; each record is a single call that does all that follows. */
 import { bookkeepingMarginRefund, bookkeepingRefund, bookkeepingVoucher } from '@/business/financing';
 import { businessDate, now } from '@/core/clock';
+import { numFormat } from '@/core/money';
 import { ask, message } from '@/core/notices';
 import { strictRequest, tellFailure } from '@/core/request';
 import { ownWords, trStr } from '@/core/utilsI18n';
@@ -13,6 +14,8 @@ export interface RegisterRow extends ListRow {
   bankUniqueId?: string;
   paymentType?: PaymentType;
   workFlowNO?: string;
+  payeeName?: string;
+  payeeAmount?: number;
   workFlowResult?: string;
   isFail?: string;
   paymentDate?: string;
@@ -77,13 +80,18 @@ export async function changeResult(row: RegisterRow): Promise<boolean> {
   return true;
 }
 
-/** Nothing was chosen, or what stands there already: the dialog stays until it is closed. */
-async function chooseResult({ workFlowResult, workFlowNO = '' }: RegisterRow): Promise<string | undefined> {
+/**
+ * Nothing was chosen, or what stands there already: the dialog stays until it is closed. It names the payee, since several
+ * can be paid under one number.
+ */
+async function chooseResult(row: RegisterRow): Promise<string | undefined> {
+  const { workFlowResult, workFlowNO = '', payeeName = '', payeeAmount } = row;
+  const payment = `${payeeName} ${numFormat(payeeAmount)}`;
   let chosen: string | undefined;
   await openForm({
     code: 'workFlowResult',
     service: PAYMENTS.serviceName,
-    title: [`${workFlowNO} 付款结果`, `${workFlowNO} Result`],
+    title: [`${workFlowNO} 付款结果：${payment}`, `${workFlowNO} Result: ${payment}`],
     isLoose: true,
     props: (close) => ({
       onCreate: ({ formData }) => {

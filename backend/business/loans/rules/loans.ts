@@ -5,7 +5,7 @@ import { runningRecords } from '@backend/workflow/records';
 import { decidedIn } from '@backend/workflow/subjects';
 import { difference } from 'lodash-es';
 import { AMENDMENTS, changedLoans, type LoanAmendment, type LoanChange } from '@/business/schedules/loanChanges';
-import { compareAmounts, isPayable } from '@/core/money';
+import { compareAmounts, isPayable, numFormat } from '@/core/money';
 import { listIn } from '@/core/values';
 import { leftOn } from '../activations';
 import { faultOfTaken } from '../decidable';
@@ -62,10 +62,10 @@ function beyondContract({ id, content: { formData } }: Owned, store: Store): str
   if (isApplication && formData.loanAmount && !isPayable(formData.loanAmount)) {
     return '放款金额应大于0且精确到分 / The loan has to be more than 0, in yuan and cents';
   }
-  return contract &&
-    isApplication &&
-    compareAmounts((formData.loanAmount as number) || 0, leftOn(store, contract, id)) > 0
-    ? '放款金额不能大于合同的可放款余额 / The loan is more than what the contract has left'
+  if (!contract || !isApplication) return undefined;
+  const left = leftOn(store, contract, id);
+  return compareAmounts((formData.loanAmount as number) || 0, left) > 0
+    ? `放款金额不能大于合同的可放款余额${numFormat(left)} / The loan is more than the ${numFormat(left)} that the contract has left`
     : undefined;
 }
 
