@@ -50,10 +50,16 @@ function search(acting: Acting, query: Query, isWanted: (item: WorkItem) => bool
   const conditions = mapValues(record(query.conditions), text);
   const { retrieveContent = '', searchCondition, taskExecutor, agentUser } = conditions;
   const isSearched = (row: DescribedItem) => {
-    const value = { ...row, creatorName: row.parameters.creatorName }[
-      searchCondition as (typeof CONDITIONS)[0]['value']
-    ];
-    return !searchCondition || String(value ?? '').includes(retrieveContent);
+    const { creatorName } = row.parameters;
+    // English pages show customers by their English names.
+    const custName = `${row.custName} ${row.processInstanceEntity.attributes.custEnName ?? ''}`;
+    const value = { ...row, creatorName, custName }[searchCondition as (typeof CONDITIONS)[0]['value']];
+    return (
+      !searchCondition ||
+      String(value ?? '')
+        .toLowerCase()
+        .includes(retrieveContent.toLowerCase())
+    );
   };
   const isBetween = ({ takers }: WorkItem) =>
     (!agentUser || takers.some(({ id }) => id === agentUser)) &&

@@ -293,6 +293,11 @@ test('a case is found by the Chinese and by the English name of its customer', a
   const [english, chinese] = [await found('guangzhou yunling'), await found('广州云岭')];
   expect(new Set(english)).toEqual(new Set(['广州云岭公共交通有限公司']));
   expect(english).toEqual(chinese);
+
+  const conditions = { searchCondition: 'custName', retrieveContent: 'guangzhou yunling' };
+  const toHandOver = { adminFlag: 'self', conditions, param: { pageSize: 100 } };
+  const { data } = await call('gaofei', 'getQueryDataListForAgent', toHandOver);
+  expect(data?.dataArray.map(({ custName }) => custName)).toEqual(['广州云岭公共交通有限公司']);
 });
 
 test('a step can be recalled until somebody opens what follows', async () => {
