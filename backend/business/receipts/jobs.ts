@@ -1,6 +1,7 @@
 import { notify } from '@backend/home/notices';
 import type { Jobs } from '@backend/server/contract';
-import { managerOf } from '@backend/server/customers';
+import { managerOf, managersOf } from '@backend/server/customers';
+import { isActive } from '@backend/workflow/people';
 import dayjs from 'dayjs';
 import { type Debt, openOf } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
@@ -27,8 +28,10 @@ export const jobs: Jobs = {
       const [from, until] = [dayjs(now()), dayjs(now()).add(AHEAD, 'day')].map((day) => day.format('YYYY-MM-DD'));
       const due = store.all('account_receivable').flatMap(({ content }) => {
         if (content.awaitsPayout) return [];
-        const { custName } = content.formData as { custName: string };
-        const manager = String(managerOf(store, content.formData));
+        const { custId, custName } = content.formData as Record<'custId' | 'custName', string>;
+        // Whoever left the firm would remind nobody.
+        const active = managersOf(store, custId).find((id) => isActive(store, id));
+        const manager = active ?? String(managerOf(store, content.formData));
         return ((content.debt ?? []) as Debt[])
           .filter(isRent)
           .filter(({ planCollectDate: day }) => String(from) <= day && day <= String(until))
