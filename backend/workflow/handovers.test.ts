@@ -61,8 +61,12 @@ test('a case goes along with its customer, however it names that, and whoever wo
   const takers = [{ id: 'user-huangbo', standsFor: 'user-zhangwei' }];
   const { id, ...step } = openIn(withAgent);
   store.put('_work_item', { id, content: { formData: { ...step, takers, holderId: 'user-huangbo' } } });
+  const sentOn = begin('zhangwei', 'newCreditApproval', { custId: 'cust1001' });
+  for (const username of ['zhangwei', 'zhoumin']) agree(as(username), sentOn);
   await handOver('Sales', 'cust1001');
-  expect([takersOf(inDocument), takersOf(withAgent)]).toEqual(['wuxin', 'wuxin']);
+  // The analyst asks for more documents.
+  agree(as('lina'), sentOn, 'moreDocuments');
+  expect([inDocument, withAgent, sentOn].map(takersOf)).toEqual(['wuxin', 'wuxin', 'wuxin']);
   await handOver('BD', 'cust1004');
   expect(takersOf(ofTwo)).toBe('wutong');
   await handOver('BD', 'cust1010');
