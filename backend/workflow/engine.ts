@@ -32,7 +32,7 @@ import {
 } from './definitions';
 import { EngineFailure, tooLate, Unfit } from './failure';
 import { isFilledIn } from './pageFields';
-import { type Acting, candidatesOf, holdersOf, isActive, nameOf, takersFrom } from './people';
+import { type Acting, candidatesOf, heirOf, holdersOf, isActive, nameOf, takersFrom } from './people';
 import {
   isFor,
   isOpen,
@@ -216,9 +216,10 @@ function goOn(
   const after = item.group;
   const straight = straightTo(acting, process, item);
   if (straight) {
-    const there = straight.userIds.filter((id) => isActive(store, id));
+    const station = stationOf(process.key, straight.act);
+    const there = straight.userIds.map((id) => heirOf(store, station, process, id)).filter((id) => isActive(store, id));
     const entry = { after, candidates: there.length ? there : undefined };
-    return told(store, process, enter(acting, process, stationOf(process.key, straight.act), entry));
+    return told(store, process, enter(acting, process, station, entry));
   }
   const ways = waysOn(acting, process, item, operation.id);
   const way = param.branchId ? ways.find((one) => branchId(process.key, one) === param.branchId) : ways[0];
