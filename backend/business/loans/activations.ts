@@ -3,15 +3,8 @@
  * customer owes on it. What was held back from the payment counts as paid.
  */
 import { allLoansOf, loansOf } from '@backend/business/receipts/contractDebts';
-import { book, renewReceivable } from '@backend/business/receipts/receivables';
-import { repaymentsOf } from '@backend/business/schedules/payouts';
-import {
-  generate,
-  LOANS,
-  releaseSchedule,
-  scheduleDocumentOf,
-  termsOf,
-} from '@backend/business/schedules/storedSchedules';
+import { book } from '@backend/business/receipts/receivables';
+import { generate, LOANS, scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { text } from '@backend/server/texts';
 import { nextCode } from '@backend/store/codes';
@@ -19,13 +12,10 @@ import { changeInPlace, need, publish, releasedOf, save, withFields } from '@bac
 import { EngineFailure } from '@backend/workflow/failure';
 import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
 import type { RentSchedule } from '@/business/schedules/records';
-import { type AgreedRow, ALGORITHM } from '@/business/schedules/terms';
-import { dayOf } from '@/core/dateUtil';
+import { ALGORITHM } from '@/business/schedules/terms';
 import { compareAmounts, formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
-import { ADJUSTMENTS, makeAdjusted } from './adjustedSchedules';
-import { loansAtWork } from './decidable';
-import { generateStarted, STARTS } from './rentStarts';
+import { putInForce } from './outcomes';
 
 const CONTRACTS = 'contract_main_info';
 
@@ -100,36 +90,11 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   const draft = save(store, LOANS, { schemaUniqueCode: 'lendApplication', ...applied, content: { formData } }, by);
   const named = save(store, LOANS, withFields(draft, { activationUniqueId: draft.id }), by);
   const isImported = String(termsOf(store, LOANS, named).algTemplate) === ALGORITHM.imported;
-  const before = scheduleDocumentOf(store, named.id);
-  const loan = lend(store, LOANS, named, by, isImported ? before?.content.rentSchedule : undefined);
-  if (applied) proposeAnew(store, applied, loan, before?.status !== 'RELEASE', by);
+  const imported = isImported ? scheduleDocumentOf(store, named.id)?.content.rentSchedule : undefined;
+  const loan = lend(store, LOANS, named, by, imported);
   bookHeld(store, loan, payout, by);
   noteInContract(store, contractId, loan, by);
   return loan;
-}
-
-/**
- * Whoever decides on its schedule just now goes on from its new day, and from what was lent. Where no schedule comes of that,
- * the next step says why.
- */
-function proposeAnew(store: Store, before: Stored, loan: Stored, isTried: boolean, by?: string): void {
-  const { rentId, contractAdjustId } = loansAtWork(store).get(loan.id)?.content.formData ?? {};
-  const { loanAmount, actualLoanDate } = loan.content.formData;
-  const start = store.find(STARTS, String(rentId ?? ''));
-  if (start) {
-    const renewed = save(store, STARTS, withFields(start, { loanAmount, loanDateReal: dayOf(actualLoanDate) }), by);
-    if (isTried) generateStarted(store, renewed, by);
-  }
-  const adjustment = store.find(ADJUSTMENTS, String(contractAdjustId ?? ''));
-  if (adjustment) {
-    const was = before.content.formData;
-    const rows = [...listIn<AgreedRow>(adjustment.content.formData.agreedRepayMent)];
-    const typed = { agreedRepayMent: rows, startDate: dayOf(was.actualLoanDate) };
-    const paidOut = { payDate: dayOf(actualLoanDate), payAmount: readAmount(loanAmount) };
-    const agreedRepayMent = repaymentsOf(typed, readAmount(was.loanAmount), paidOut);
-    const renewed = save(store, ADJUSTMENTS, withFields(adjustment, { loanAmount, agreedRepayMent }), by);
-    if (isTried && agreedRepayMent.length) makeAdjusted(store, renewed, by);
-  }
 }
 
 /** Brings a loan into force, with its schedule and all that is owed on it. A schedule that was imported stays. */
@@ -137,8 +102,7 @@ export function lend(store: Store, collection: string, saved: Stored, by?: strin
   const made = imported ?? generate(store, collection, saved, by);
   if (!('rentCells' in made)) throw new EngineFailure(made.message ?? NO_SCHEDULE);
   const loan = publish(store, collection, saved, by);
-  releaseSchedule(store, loan, by);
-  renewReceivable(store, loan, by);
+  putInForce(store, loan, by);
   return loan;
 }
 

@@ -2,6 +2,7 @@
  * The schedule of a loan that is adjusted: what fell due before the adjustment stays, and what was paid; the other terms have
  * the amounts, or days, that were typed for them. It is a draft until the adjustment is approved.
  */
+import { repaymentsOf } from '@backend/business/schedules/payouts';
 import { isForTerm } from '@backend/business/schedules/rents';
 import { scheduleOf } from '@backend/business/schedules/schedule';
 import {
@@ -15,6 +16,7 @@ import {
   termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
+import { need, save, withFields } from '@backend/store/versions';
 import { isFixed } from '@/business/schedules/planRows';
 import {
   hasRows,
@@ -26,6 +28,7 @@ import {
 } from '@/business/schedules/records';
 import { type AgreedRow, ALGORITHM, disableAgreedMent, isByRent, type ScheduleTerms } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
+import { readAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import { lentLoan } from './decidable';
 
@@ -109,4 +112,26 @@ export function makeAdjusted(store: Store, adjustment: Stored, by?: string): Sch
     const schedule = scheduleWith(store, adjustment, agreedRows(store, adjustment), cellsSoFar(store, loan.id));
     return storeSchedule(store, loan, schedule, by).content.rentSchedule;
   });
+}
+
+interface PaidOut {
+  before: Stored;
+  now: Stored;
+  /** Whether somebody had the new schedule made already. */
+  isTried: boolean;
+}
+
+/**
+ * Whoever works on an adjustment goes on from what the bank has paid out in the end. Where no schedule comes of that, the next
+ * step says why.
+ */
+export function adjustAnew(store: Store, id: unknown, { before, now, isTried }: PaidOut, by?: string): void {
+  const adjustment = need(store.find(ADJUSTMENTS, String(id)));
+  const [was, { loanAmount, actualLoanDate }] = [before.content.formData, now.content.formData];
+  const rows = [...listIn<AgreedRow>(adjustment.content.formData.agreedRepayMent)];
+  const typed = { agreedRepayMent: rows, startDate: dayOf(was.actualLoanDate) };
+  const paidOut = { payDate: dayOf(actualLoanDate), payAmount: readAmount(loanAmount) };
+  const agreedRepayMent = repaymentsOf(typed, readAmount(was.loanAmount), paidOut);
+  const renewed = save(store, ADJUSTMENTS, withFields(adjustment, { loanAmount, agreedRepayMent }), by);
+  if (isTried && agreedRepayMent.length) makeAdjusted(store, renewed, by);
 }

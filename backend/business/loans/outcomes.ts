@@ -24,8 +24,13 @@ export function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored)
     restoreSchedule(store, loan.id);
     return;
   }
-  releaseSchedule(store, loan, record.createdUserId);
-  renewReceivable(store, loan, record.createdUserId);
+  putInForce(store, loan, record.createdUserId);
+}
+
+/** The schedule that was tried out is that of the loan from now on, and what is due follows it. */
+export function putInForce(store: Store, loan: Stored, by?: string): void {
+  releaseSchedule(store, loan, by);
+  renewReceivable(store, loan, by);
 }
 
 export interface Changed {

@@ -5,13 +5,7 @@
 import type { At } from '@backend/business/accounting/entries';
 import { lowerUse } from '@backend/business/factoring/usedAmounts';
 import { areBilled } from '@backend/business/invoices/bills';
-import {
-  eraseReceivable,
-  nameOfDue,
-  receivableOf,
-  renewReceivable,
-  waitForPayout,
-} from '@backend/business/receipts/receivables';
+import { eraseReceivable, nameOfDue, receivableOf, waitForPayout } from '@backend/business/receipts/receivables';
 import { LESSEES } from '@backend/business/schedules/lessees';
 import { lowerRents, repaymentsOf } from '@backend/business/schedules/payouts';
 import { scheduleFrom } from '@backend/business/schedules/schedule';
@@ -19,7 +13,6 @@ import {
   cellsInForce,
   isAsPlanned,
   LOANS,
-  releaseSchedule,
   SCHEDULES,
   scheduleDocumentOf,
   storeSchedule,
@@ -38,6 +31,10 @@ import { dayOf } from '@/core/dateUtil';
 import { formatAmount, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { activate, forgetInContract, type Held, lend } from './activations';
+import { adjustAnew } from './adjustedSchedules';
+import { loansAtWork } from './decidable';
+import { putInForce } from './outcomes';
+import { startAnew } from './rentStarts';
 
 export interface Answered {
   payment: PaymentDocument;
@@ -134,8 +131,7 @@ function shrink(store: Store, loan: Stored, change: Change, by?: string): void {
   const lowered = need(store.find(LOANS, loan.id));
   const terms = termsOf(store, LOANS, lowered);
   storeSchedule(store, lowered, scheduleFrom(cells, taxOf(store, lowered.content.formData), terms), by);
-  releaseSchedule(store, lowered, by);
-  renewReceivable(store, lowered, by);
+  putInForce(store, lowered, by);
 }
 
 interface Change {
@@ -174,7 +170,8 @@ function remake(
     lend(store, collection, save(store, collection, withFields(loan, { ...more, actualLoanDate }), by), by);
     return;
   }
-  activate(
+  const isTried = scheduleDocumentOf(store, loan.id)?.status !== 'RELEASE';
+  const now = activate(
     store,
     {
       applied: loan,
@@ -189,6 +186,9 @@ function remake(
     },
     by,
   );
+  const { rentId, contractAdjustId } = loansAtWork(store).get(loan.id)?.content.formData ?? {};
+  if (rentId) startAnew(store, rentId, { now, isTried }, by);
+  if (contractAdjustId) adjustAnew(store, contractAdjustId, { before: loan, now, isTried }, by);
 }
 
 type PayeeRow = { custId?: unknown; custName?: unknown; chargeAmount?: unknown };

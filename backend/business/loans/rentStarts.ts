@@ -116,6 +116,17 @@ export function generateStarted(store: Store, start: Stored, by?: string): Sched
   return isChanged(store, loan.id) ? keepApproved(store, loan, started, by) : generate(store, LOANS, loan, by);
 }
 
+/**
+ * Whoever works on a start goes on from what the bank has paid out in the end. Where no schedule comes of that, the next step
+ * says why.
+ */
+export function startAnew(store: Store, id: unknown, { now, isTried }: { now: Stored; isTried: boolean }, by?: string) {
+  const { loanAmount, actualLoanDate } = now.content.formData;
+  const fields = { loanAmount, loanDateReal: dayOf(actualLoanDate) };
+  const start = save(store, STARTS, withFields(need(store.find(STARTS, String(id))), fields), by);
+  if (isTried) generateStarted(store, start, by);
+}
+
 /** Something was approved since the payout that the terms know nothing of: they would undo it. */
 function isChanged(store: Store, loanId: string): boolean {
   const loan = lentLoan(store, loanId);

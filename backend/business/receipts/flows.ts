@@ -328,7 +328,7 @@ function overpaidOn(store: Store, loanId: string, debtId: string, { now }: At) {
 /** Its payment has to be free again, so that the customer gets back what was too much. */
 function overpaid({ term, amount }: ReturnType<typeof overpaidOn>, tradeDate: string): string {
   const much = formatAmount(amount);
-  return `按${tradeDate}到账计算，第${term}期违约金多收${much}：请先反冲违约金的收款，再核销本款 / As this came on ${tradeDate}, ${much} too much was paid of the late charge for term ${term}: please reverse that payment first, then verify this one`;
+  return `本款${tradeDate}到账，第${term}期违约金因此多收${much}，请先反冲其收款 / As this came on ${tradeDate}, the late charge for term ${term} is overpaid by ${much}: please reverse its payment first`;
 }
 
 const NO_DAY = '日期不正确 / This is no date';
@@ -383,7 +383,7 @@ function demandOpen(store: Store, one: Claim, date: string, less?: 'proCollect')
 }
 /** An early end, or another schedule, can come into force after something was claimed. */
 const NOT_DUE =
-  '应收款不存在，或已随还款计划变更取消：请解除匹配后重新认款 / This isn’t due, perhaps not any more: please give the claim up, and claim the receipt for something else';
+  '应收款不存在或已取消，请解除匹配后重新认款 / This isn’t due, or not any more: please give the claim up, and claim the receipt anew';
 const NO_AMOUNT = '收取金额应大于0，且最多两位小数 / Amounts are more than 0, with two decimals at most';
 
 function demandLeft({ transCode, unVerifiedAmount }: Flow, amount: number, claimed = 0): void {
