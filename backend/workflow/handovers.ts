@@ -7,12 +7,12 @@ import { FILES } from '@backend/files/tables';
 import type { Store } from '@backend/server/contract';
 import { COMPANIES, looksAfter } from '@backend/server/customerRights';
 import { withFields } from '@backend/store/versions';
-import { omit, uniqBy } from 'lodash-es';
+import { memoize, omit, uniqBy } from 'lodash-es';
 import { idsIn } from '@/core/values';
 import { taskguideConstants as words } from '@/workflow/constants';
 import { definitions, stationOf } from './definitions';
 import { contextOf, RECORDS, subjectOf } from './engine';
-import { ownersOf, uploaderOf } from './papers';
+import { ownersIn, uploaderOf } from './papers';
 import {
   type Acting,
   candidatesOf,
@@ -66,8 +66,9 @@ export function moveTasks(at: At, { from, to, customers, isAnyStep }: Move): voi
 
 /** With a customer go the files that its manager had for it, and for its cases: who has them now replaces them. */
 export function passFiles(store: Store, { from, to, customers }: Required<Omit<Move, 'isAnyStep'>>): void {
+  const ownersOf = ownersIn(store);
   for (const file of store.all(FILES).filter((one) => uploaderOf(one) === from)) {
-    const { records, cases } = ownersOf(store, file);
+    const { records, cases } = ownersOf(file);
     const concerned = [
       ...records.flatMap(({ id, content }) => [id, ...idsIn(content.formData.custId)]),
       ...cases.flatMap((process) => customersOf(store, process)),
@@ -106,17 +107,22 @@ function isAbout(store: Store, process: Process, customers: readonly string[], m
  * Offers the work of those who can't do it any more to others. Where there is nobody, it waits until somebody gets the role.
  */
 export function passOnLeft(store: Store): void {
+  // Of thousands of steps most wait for the same people.
+  const isAble = memoize(
+    (process: Process, act: number, id: string) => canDo(store, process, act, id),
+    ({ key }, act, id) => `${key} ${act} ${id}`,
+  );
   store.together(() => {
     for (const item of workItems.all(store)) {
       const process = isOpen(item) && item.kind === 'step' ? processes.find(store, item.processId) : undefined;
       if (!process || !isOpen(process)) continue;
       const able = item.takers.filter(({ id, standsFor }) =>
-        standsFor ? isActive(store, id) : canDo(store, process, item.act, id),
+        standsFor ? isActive(store, id) : isAble(process, item.act, id),
       );
       if (item.holderId ? able.some(({ id }) => id === item.holderId) : able.length === item.takers.length) continue;
       const station = stationOf(process.key, item.act);
       const others = item.takers.flatMap(({ id, standsFor = id }) =>
-        canDo(store, process, item.act, standsFor)
+        isAble(process, item.act, standsFor)
           ? { id: standsFor }
           : inPlaceOf(store, process, item, standsFor)
               .filter((one) => mayStandIn(one, process, station))
@@ -151,7 +157,7 @@ function inPlaceOf(store: Store, process: Process, { act, group }: WorkItem, use
   const station = stationOf(process.key, act);
   const context = { ...contextOf(store, process), custId: customersOf(store, process) };
   // Nobody has two votes in a committee.
-  const others = itemsOf(store, process.id).filter((one) => station.together && one.group === group);
+  const others = station.together ? itemsOf(store, process.id).filter((one) => one.group === group) : [];
   const busy = [userId, ...others.flatMap(({ takers }) => takers.map(({ id }) => id))];
   return candidatesOf(store, station, context, process).filter((id) => !busy.includes(id) && isColleague(store, id));
 }

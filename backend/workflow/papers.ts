@@ -7,6 +7,7 @@ import { isAmong, isCopy, type Owned, rules, writersOf } from '@backend/server/c
 import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomerOf } from '@backend/server/customerRights';
 
+import { uniq } from 'lodash-es';
 import { idsIn, listIn } from '@/core/values';
 import type { UnitOfStation } from './definition';
 import { definitions, documentsOf, findDefinition, isDecidedOn, stationId, stationOf } from './definitions';
@@ -14,7 +15,7 @@ import { contextOf, unitsAt } from './engine';
 import type { Acting } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, runningRecords, workItems } from './records';
 import { worksOn } from './sight';
-import { mainsOf, mayFillIn, processOn } from './subjects';
+import { mainsOf, mayFillIn } from './subjects';
 
 type Sees = Pick<Acting, 'store' | 'user'>;
 
@@ -72,34 +73,48 @@ function namedBy(store: Store, { content }: Owned): readonly string[] {
   return ids.filter((id) => id && !store.find('sys_user', id));
 }
 
-/** Whether a document is one of these, or has a row that is. */
-function holds({ id, content }: Stored, ids: readonly string[]): boolean {
-  const isMeant = (row: unknown) => isRecord(row) && [row.id, row.uniqueId].some((one) => ids.includes(String(one)));
-  return ids.includes(id) || Object.values(content.formData).some((rows) => listIn(rows).some(isMeant));
+/** The ids of a document and of its rows. */
+const idsHeldBy = ({ id, content }: Stored): string[] => {
+  const rows = Object.values(content.formData).flatMap((value) => listIn(value).filter(isRecord));
+  return uniq([id, ...rows.flatMap((row) => [row.id, row.uniqueId].map(String))]);
+};
+
+interface Decision {
+  process: Stored;
+  collection: string;
+  document: Stored;
 }
 
-/** What has a document that holds one of these ids: the first of them that any holds. */
-function nearest<T>(ids: readonly string[], all: readonly T[], documentIn: (one: T) => Stored): T[] {
-  const found = all.filter((one) => holds(documentIn(one), ids));
-  return ids.map((id) => found.filter((one) => holds(documentIn(one), [id]))).find(({ length }) => length) ?? [];
+/** The documents on which running processes decide, by their own ids and those of their rows. */
+function decisionsIn(store: Store): ReadonlyMap<unknown, readonly Decision[]> {
+  const found = new Map<unknown, Decision[]>();
+  for (const process of runningRecords(store)) {
+    const { flowDefId, formData } = process.content;
+    const definition = findDefinition(String(flowDefId));
+    for (const { key, collection } of definition ? documentsOf(definition) : []) {
+      const document = store.find(collection, String(formData[key] ?? ''));
+      if (!document) continue;
+      for (const id of idsHeldBy(document)) {
+        found.set(id, [...(found.get(id) ?? []), { process, collection, document }]);
+      }
+    }
+  }
+  return found;
 }
 
 /** The running processes that decide on what an upload belongs to, or for which it was filed. */
-function decidingOn(store: Store, file: Owned): Stored[] {
+function decidingOn(store: Store, file: Owned, decisions = decisionsIn(store)): Stored[] {
   const ids = namedBy(store, file);
-  const running = runningRecords(store);
-  const filedIn = running.filter(({ id }) => ids[0]?.endsWith(`_${id}`));
-  const behind = recordsBehind(store, file, LINKS).flatMap((found) => processOn(store, ...found) ?? []);
-  const decided = running.flatMap((process) => {
-    const { flowDefId, formData } = process.content;
-    const definition = findDefinition(String(flowDefId));
-    const documents = (definition ? documentsOf(definition) : []).flatMap(
-      ({ key, collection }) => store.find(collection, String(formData[key] ?? '')) ?? [],
-    );
-    return documents.map((document) => ({ process, document }));
-  });
-  const onRow = nearest(ids, decided, ({ document }) => document).map(({ process }) => process);
-  return [...filedIn, ...behind, ...onRow];
+  const filedIn = runningRecords(store).filter(({ id }) => ids[0]?.endsWith(`_${id}`));
+  const behind = recordsBehind(store, file, LINKS).flatMap((one) =>
+    mainsOf(store, ...one).flatMap(({ main, found }) =>
+      (decisions.get(found.id) ?? []).filter(
+        ({ collection, document }) => collection === main && document.id === found.id,
+      ),
+    ),
+  );
+  const onRow = ids.map((id) => decisions.get(id) ?? []).find(({ length }) => length) ?? [];
+  return [...filedIn, ...[...behind, ...onRow].map(({ process }) => process)];
 }
 
 /** People seldom replace what others have filed, or is in force: there is no index for it. */
@@ -119,8 +134,9 @@ const documentsWhich = (
 
 function documentsWithRow(store: Store, file: Owned): Found[] {
   const ids = namedBy(store, file);
-  const found = documentsWhich(store, (record) => holds(record, ids), isDecidedOn);
-  return nearest(ids, found, ([, record]) => record);
+  const found = documentsWhich(store, (record) => idsHeldBy(record).some((id) => ids.includes(id)), isDecidedOn);
+  const nearest = ids.map((id) => found.filter(([, record]) => idsHeldBy(record).includes(id)));
+  return nearest.find(({ length }) => length) ?? [];
 }
 
 /** Nobody changes the own papers in a decision that is with others, nor a customer those of what was decided. */
@@ -170,12 +186,16 @@ const mayChangeAll = ({ store, user }: Sees, records: readonly Found[]): boolean
     return [record, ...mains].some((one) => mayChangeCustomerOf(one.content.formData, user, store));
   });
 
-/** The records to which a file belongs, and the running cases for which it was filed. */
-export function ownersOf(store: Store, file: Stored): { records: readonly Stored[]; cases: readonly Process[] } {
-  const begins = namedBy(store, file).map((flowID) => ({ content: { formData: { flowID } } }));
-  const records = [file, ...begins].flatMap((one) => recordsBehind(store, one, LINKS));
-  const cases = [processOfPaper(store, file), ...decidingOn(store, file).map(({ id }) => findProcess(store, id))];
-  return { records: records.map(([, record]) => record), cases: cases.flatMap((one) => one ?? []) };
+/** Tells the records to which files belong, and the running cases for which they were filed. */
+export function ownersIn(store: Store) {
+  const decisions = decisionsIn(store);
+  return (file: Stored): { records: readonly Stored[]; cases: readonly Process[] } => {
+    const begins = namedBy(store, file).map((flowID) => ({ content: { formData: { flowID } } }));
+    const records = [file, ...begins].flatMap((one) => recordsBehind(store, one, LINKS));
+    const deciding = decidingOn(store, file, decisions).map(({ id }) => findProcess(store, id));
+    const cases = [processOfPaper(store, file), ...deciding];
+    return { records: records.map(([, record]) => record), cases: cases.flatMap((one) => one ?? []) };
+  };
 }
 
 /** Whoever has filed it, or has it now that its customer was handed over. */

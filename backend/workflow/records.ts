@@ -1,6 +1,6 @@
 /** What the workflow engine keeps. The collections are its own: everybody else asks the engine. */
 import type { Store, Stored } from '@backend/server/contract';
-import { allBy, oncePerList } from '@backend/store/finding';
+import { allBy, firstBy, oncePerList } from '@backend/store/finding';
 import type { Agency as TaskAgency } from '@/workflow/calls';
 
 export interface Process {
@@ -105,9 +105,11 @@ const running = oncePerList((records) => records.filter(({ content }) => content
 /** What the running processes know of their business. */
 export const runningRecords = (store: Store): readonly Stored[] => running(store.all('flow_business_record'));
 
+const byNumber = firstBy(({ content }) => content.formData.number);
+
 /** Users type the number; records and screens know the id. */
 export const findProcess = (store: Store, idOrNumber: string): Process | undefined =>
-  processes.find(store, idOrNumber) ?? processes.all(store).find(({ number }) => number === idOrNumber);
+  processes.find(store, idOrNumber) ?? processes.find(store, byNumber(store.all('_process'), idOrNumber)?.id ?? '');
 
 /** Whether it waits for this user, alone or among others. */
 export const isFor = ({ holderId, takers }: WorkItem, userId: string): boolean =>

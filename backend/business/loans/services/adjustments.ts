@@ -15,7 +15,7 @@ import {
   taxOf,
   termsOf,
 } from '@backend/business/schedules/storedSchedules';
-import { answering, unprocessable } from '@backend/server/calls';
+import { answering, rowsIn, unprocessable } from '@backend/server/calls';
 import { ok, type Routes } from '@backend/server/contract';
 import { need, save, withFields } from '@backend/store/versions';
 import { isFixed } from '@/business/schedules/planRows';
@@ -33,7 +33,7 @@ export const routes: Routes = {
 
   'POST /api/rent/saveContractAdjAgreedRepayMent/:id': (call) => {
     if (!Array.isArray(call.body)) throw unprocessable('应为明细列表 / A list of rows is expected');
-    const rows = call.body as AgreedRow[];
+    const rows = rowsIn<AgreedRow>(call.body);
     const adjustment = changeable(call, ADJUSTMENTS);
     for (const fixed of agreedRows(call.store, adjustment).filter(isFixed)) {
       const now = rows.find(({ key }) => key === fixed.key);
