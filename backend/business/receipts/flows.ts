@@ -308,27 +308,25 @@ function bookItem(store: Store, item: VerificationItem, at: At): void {
   // A day that somebody chose has to be open in the books; others are entered when they can be.
   const verificationDate = item.verificationDate || openDay(store, item.tradeDate, at.now);
   const booked = withSource(store, { ...item, verificationDate, detailVerificationStatus: '1' });
-  if (loanId && debtId) {
-    demandOpen(store, item, item.tradeDate);
-    const before = overpaidOn(store, loanId, debtId, at);
-    book(store, loanId, { [debtId]: collectedBy(booked) }, at.by);
-    const after = overpaidOn(store, loanId, debtId, at);
-    if (after.amount > before.amount) throw unprocessable(overpaid(after, item.tradeDate));
-  }
+  if (loanId && debtId) bookOnDue(store, booked, loanId, debtId, at);
   putItem(store, booked, at);
   enterCollected(store, booked, at);
 }
 
-function overpaidOn(store: Store, loanId: string, debtId: string, { now }: At) {
-  const receivable = receivableOf(store, loanId);
-  const debt = receivable?.content.debt.find(({ id }) => id === debtId);
-  return { term: debt?.term, amount: receivable && debt ? overpaidCharge(store, receivable, debt, dayOf(now)) : 0 };
-}
-
-/** Its payment has to be free again, so that the customer gets back what was too much. */
-function overpaid({ term, amount }: ReturnType<typeof overpaidOn>, tradeDate: string): string {
-  const much = formatAmount(amount);
-  return `本款${tradeDate}到账，第${term}期违约金因此多收${much}，请先反冲其收款 / As this came on ${tradeDate}, the late charge for term ${term} is overpaid by ${much}: please reverse its payment first`;
+/** The payment of a rent can turn out to have come earlier, so that its late charge is less than what was paid of that. */
+function bookOnDue(store: Store, item: VerificationItem, loanId: string, debtId: string, at: At): void {
+  const { tradeDate } = item;
+  demandOpen(store, item, tradeDate);
+  const before = overpaidCharge(store, loanId, debtId, dayOf(at.now));
+  book(store, loanId, { [debtId]: collectedBy(item) }, at.by);
+  const after = overpaidCharge(store, loanId, debtId, dayOf(at.now));
+  if (after <= before) return;
+  // That payment has to be free again, so that the customer gets back what was too much.
+  const term = receivableOf(store, loanId)?.content.debt.find(({ id }) => id === debtId)?.term;
+  const much = formatAmount(after);
+  throw unprocessable(
+    `本款${tradeDate}到账，第${term}期违约金因此多收${much}，请先反冲其收款 / As this came on ${tradeDate}, the late charge for term ${term} is overpaid by ${much}: please reverse its payment first`,
+  );
 }
 
 const NO_DAY = '日期不正确 / This is no date';

@@ -6,6 +6,7 @@ import { isRent } from '@/business/schedules/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { chargesOn } from './contractDebts';
 import { isClaim, isWaivedCharge, itemsOn } from './items';
+import { receivableOf } from './receivables';
 
 interface OpenAmount {
   loanId: string;
@@ -55,12 +56,14 @@ function amountOn(
 }
 
 /** What was paid of a late charge beyond what it comes to: a payment of the rent can turn out to have come earlier. */
-export function overpaidCharge(store: Store, { content }: Receivable, debt: Debt, date: string): number {
+export function overpaidCharge(store: Store, loanId: string, debtId: string, date: string): number {
+  const { debt: debts = [], formData } = receivableOf(store, loanId)?.content ?? {};
+  const debt = debts.find(({ id }) => id === debtId);
   const isPaid = (item: Collected) =>
     item.amountType === AMOUNT_TYPE.lateCharge && item.reverseState !== '1' && !isWaivedCharge(store, item);
-  const paid = sumOf(debt.collectItemInfo.filter(isPaid), 'thisCollectAmount');
-  if (!paid) return 0;
-  const lines = chargesOn(store, String(content.formData.contractId), [debt], date);
+  const paid = sumOf(debt?.collectItemInfo.filter(isPaid), 'thisCollectAmount');
+  if (!debt || !paid) return 0;
+  const lines = chargesOn(store, String(formData?.contractId), [debt], date);
   // Each payment of the charge has a line of its own.
   const due = sumOf(uniqBy(lines, 'eachIndex'), 'planOverdueInterest');
   return Math.max(0, subtractAmounts(paid, due));
