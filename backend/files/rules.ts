@@ -4,7 +4,8 @@ import { rules as all, type CollectionRule, type Owned, type Rules } from '@back
 import type { SignedIn, Store } from '@backend/server/contract';
 import { isLinked, namesOthers } from '@backend/server/customers';
 import { sameBut } from '@backend/store/sameValues';
-import { mayChangeFile, mayWriteText, processOfPaper } from '@backend/workflow/papers';
+import { processOfPaper } from '@backend/workflow/paperOwners';
+import { mayChangeFile, mayWriteText } from '@backend/workflow/papers';
 import { findProcess } from '@backend/workflow/records';
 import { hasPart } from '@backend/workflow/sight';
 import { idsIn } from '@/core/values';

@@ -2,7 +2,6 @@
  * Cases stay with people who can go on with them: they go along with their customer, and leave whoever left the firm or lost
  * the role for a step.
  */
-
 import { FILES } from '@backend/files/tables';
 import type { Store } from '@backend/server/contract';
 import { COMPANIES, looksAfter } from '@backend/server/customerRights';
@@ -12,7 +11,7 @@ import { idsIn } from '@/core/values';
 import { taskguideConstants as words } from '@/workflow/constants';
 import { definitions, stationOf } from './definitions';
 import { contextOf, RECORDS, subjectOf } from './engine';
-import { ownersIn, uploaderOf } from './papers';
+import { ownersIn, uploaderOf } from './paperOwners';
 import {
   type Acting,
   candidatesOf,
