@@ -10,7 +10,7 @@ import { kindOf } from '@backend/business/receipts/bookings';
 import { loansOf } from '@backend/business/receipts/contractDebts';
 import { flowOf, isClaim, itemsOn } from '@backend/business/receipts/items';
 import { demandForGood, PAYMENTS } from '@backend/business/receipts/payments';
-import { book, depositLeft, receivableOf } from '@backend/business/receipts/receivables';
+import { book, depositLeft, nameOfDue, receivableOf } from '@backend/business/receipts/receivables';
 import { forbidden, unprocessable } from '@backend/server/calls';
 import type { Store, StoredIn } from '@backend/server/contract';
 import { allBy } from '@backend/store/finding';
@@ -188,8 +188,9 @@ function demandReady(store: Store, { content }: Receivable, date: string): '0' |
   const paid = from.findLast(({ collectedAmount }) => collectedAmount > 0);
   if (paid) {
     const amount = formatAmount(paid.collectedAmount);
+    const [name, enName] = nameOfDue(paid);
     throw unprocessable(
-      `减免/冲销之后存在还款记录，无法入账！第${paid.term}期的${amount}须先反冲，或待该月过后入账 / ${amount} came in for term ${paid.term}: please reverse that, or post this after its month`,
+      `减免/冲销之后存在还款记录，无法入账！${name}的${amount}须先反冲，或待该月过后入账 / ${amount} came in for ${enName}: please reverse that, or post this after its month`,
     );
   }
   const bill = billOutFor(store, new Set(from.map(({ id }) => id)));
@@ -200,11 +201,12 @@ function demandReady(store: Store, { content }: Receivable, date: string): '0' |
 /** The tax authority makes an invoice of each order: until that is here, it can only be deleted there. */
 function billed(rents: readonly Debt[], bill: Bill): string {
   const { ticketNum, orderNo } = bill;
-  const term = rents.find(({ id }) => coveredBy(bill).some(({ debtId }) => debtId === id))?.term;
+  const billedRent = rents.find(({ id }) => coveredBy(bill).some(({ debtId }) => debtId === id));
+  const [name, enName] = billedRent ? nameOfDue(billedRent) : ['', 'a rent'];
   const [chinese, english] = ticketNum
     ? [`票据${ticketNum}须先红冲或作废`, `please take back bill ${ticketNum} first`]
     : [`订单${orderNo}须先删除，或获取发票后红冲`, `please delete order ${orderNo}, or take its invoice back, first`];
-  return `减免/冲销之后存在已开票据，无法入账！第${term}期的${chinese} / Term ${term} is billed: ${english}`;
+  return `减免/冲销之后存在已开票据，无法入账！${name}的${chinese} / A bill is out for ${enName}: ${english}`;
 }
 
 function relieve(

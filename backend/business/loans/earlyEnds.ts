@@ -1,6 +1,6 @@
 /** How loans stand that could end with their next rent, and what that costs. */
 import { chargesOn } from '@backend/business/receipts/contractDebts';
-import { receivableOf, statusOf } from '@backend/business/receipts/receivables';
+import { nameOfDue, receivableOf, statusOf } from '@backend/business/receipts/receivables';
 import { daysBetween } from '@backend/business/schedules/periods';
 import { cellsInForce } from '@backend/business/schedules/storedSchedules';
 import type { Store } from '@backend/server/contract';
@@ -37,9 +37,10 @@ export function obstacleTo(store: Store, loanId: unknown): Title {
   const rents = cellsInForce(store, loanId).filter(isRent);
   const begun = rents.slice(rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid)).findLast(isBegun);
   if (!begun) return ['该借据没有可提前结清的租金', 'No rent of this loan can be settled early'];
+  const [name, english] = nameOfDue(begun);
   return [
-    `第${begun.term}期已有还款，该期及之前各期还清后才可提前结清`,
-    `Money came in for term ${begun.term}: all terms up to it must be paid before the loan can be settled early`,
+    `${name}已有还款，该期及之前各期还清后才可提前结清`,
+    `Money came in for ${english}: all terms up to it must be paid before the loan can be settled early`,
   ];
 }
 

@@ -1,4 +1,5 @@
 /** The request to end a loan early, with its next rent. */
+import { nameOfDue } from '@backend/business/receipts/receivables';
 import { settled } from '@backend/business/schedules/prepaidOrExtended';
 import { cellsOf, LOANS, termsOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -52,11 +53,12 @@ export function beginSettlement(start: ProcessStart): ContextFacts {
   return { settlementId: id, loanUniqueId: loan.id, contractId, custId, custName };
 }
 
-function demandInTime({ next: { term, payDate = '' } }: Rest, today: string): void {
-  if (payDate >= today) return;
+function demandInTime({ next }: Rest, today: string): void {
+  if (String(next.payDate) >= today) return;
+  const [name, english] = nameOfDue(next);
   throw new EngineFailure([
-    `第${term}期已逾期，还清后才可提前结清`,
-    `Term ${term} is overdue: it must be paid before the loan can be settled early`,
+    `${name}已逾期，还清后才可提前结清`,
+    `Payment of ${english} is overdue: it must be paid before the loan can be settled early`,
   ]);
 }
 
@@ -108,11 +110,12 @@ export function objectionToSettlement({ content }: Pick<Stored, 'content'>, stor
   if (!rest) return new EngineFailure(obstacleTo(store, request.loanUniqueId));
   const day = dayOf(request.endDate);
   if (!isOf(rest, request) || request.nextPayDate !== rest.next.payDate) {
-    const { term, payDate } = rest.next;
+    const [name, english] = nameOfDue(rest.next);
+    const { payDate } = rest.next;
     const left = formatAmount(rest.principal);
     const fault: Title = [
-      `还款情况已变化，下一期为${payDate}的第${term}期，剩余本金${left}`,
-      `The loan has changed since: term ${term} of ${payDate} is next, with ${left} of the principal left`,
+      `还款情况已变化，下一期为${payDate}的${name}，剩余本金${left}`,
+      `The loan has changed since: ${english} of ${payDate} is next, with ${left} of the principal left`,
     ];
     return new Unfit(fault, REOPEN);
   }

@@ -24,7 +24,7 @@ import { compareAmounts, formatAmount, isPayable, subtractAmounts, sumOf } from 
 import { enterCollected, enterRest, enterUnclaimed, unclaimedOf, withdrawRest } from './bookings';
 import { FLOWS, flowOf, ITEMS, isClaim, itemOf, itemsOf } from './items';
 import { amountsOn, overpaidCharge } from './openAmounts';
-import { book, receivableOf, returnToDeposit } from './receivables';
+import { book, nameOfDue, receivableOf, returnToDeposit } from './receivables';
 
 type AmountField = 'verifiedAmount' | 'mountedAmount' | 'backAmount' | 'otherAmount' | 'unVerifiedAmount';
 
@@ -322,10 +322,11 @@ function bookOnDue(store: Store, item: VerificationItem, loanId: string, debtId:
   const after = overpaidCharge(store, loanId, debtId, dayOf(at.now));
   if (after <= before) return;
   // That payment has to be free again, so that the customer gets back what was too much.
-  const term = receivableOf(store, loanId)?.content.debt.find(({ id }) => id === debtId)?.term;
+  const debt = receivableOf(store, loanId)?.content.debt.find(({ id }) => id === debtId);
+  const [name, english] = debt ? nameOfDue(debt) : ['', 'it'];
   const much = formatAmount(after);
   throw unprocessable(
-    `本款${tradeDate}到账，第${term}期违约金因此多收${much}，请先反冲其收款 / As this came on ${tradeDate}, the late charge for term ${term} is overpaid by ${much}: please reverse its payment first`,
+    `本款${tradeDate}到账，${name}违约金因此多收${much}，请先反冲其收款 / As this came on ${tradeDate}, the late charge for ${english} is overpaid by ${much}: please reverse its payment first`,
   );
 }
 

@@ -6,6 +6,7 @@ import dayjs from 'dayjs';
 import { type Debt, openOf } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { bookInstruction, unbookedInstructions } from './payments';
+import { nameOfDue } from './receivables';
 
 const AHEAD = 30;
 
@@ -39,13 +40,15 @@ export const jobs: Jobs = {
           .map((debt) => ({ ...debt, custName, manager }));
       });
       store.together(() => {
-        for (const { custName, manager, term, planCollectDate, planCollectAmount } of due) {
+        for (const debt of due) {
+          const { custName, manager, planCollectDate, planCollectAmount } = debt;
+          const [name, english] = nameOfDue(debt);
           const notice = {
             receivers: [manager],
             title: '租金即将到期',
             enTitle: 'A rent falls due',
-            content: `${custName}第${term}期租金${planCollectAmount}元于${planCollectDate}到期。`,
-            enContent: `${custName}: rent ${term} of ${planCollectAmount} yuan falls due on ${planCollectDate}.`,
+            content: `${custName}${name}租金${planCollectAmount}元于${planCollectDate}到期。`,
+            enContent: `${custName}: ${planCollectAmount} yuan for ${english} fall due on ${planCollectDate}.`,
           };
           notify(store, notice, { by: user.id, at: now() });
         }

@@ -105,7 +105,7 @@ const isInForce = ({ amountType, reverseState }: Collected): boolean =>
   reverseState !== '1' && amountType !== AMOUNT_TYPE.writtenOff;
 
 /** What falls due, as it is called in messages. */
-export function nameOfDue({ term, rentType }: Debt): Title {
+export function nameOfDue({ term, rentType }: Pick<Debt, 'term' | 'rentType'>): Title {
   if (!isRent({ term })) return term === ROW.deposit ? ['押金', 'a deposit'] : ['费用', 'a charge'];
   return rentType === RENT_TYPE.preRent
     ? [`租前期第${term}期`, `interest ${term} before the rent`]

@@ -1,5 +1,5 @@
 import { paramUtil } from '@/admin/params';
-import { kindOfTerms } from '@/business/schedules';
+import { kindOfTerms, RENT_TYPE } from '@/business/schedules';
 import { useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
 import { AMOUNT_TYPE } from '../receivables';
@@ -11,7 +11,7 @@ const TYPES = ['amountType', 'chargeType', 'factorChargeType', 'marginType'] as 
 export function useTermNames(): (row: DetailRow) => string {
   const items = useLookUp('names', () => Promise.all(TYPES.map((type) => paramUtil.get(type)))).value;
   const nameOf = (type: (typeof TYPES)[number], code: unknown) => paramUtil.display(items?.[TYPES.indexOf(type)], code);
-  return ({ term, amountType, chargeType, businessType, marginType, remark, kind }) => {
+  return ({ term, rentType, amountType, chargeType, businessType, marginType, remark, kind }) => {
     if (kind === 'rest') return trStr('退还客户', 'Refund');
     if (!term) {
       const { chargeType: charges = 'chargeType' } = kindOfTerms({ businessType });
@@ -19,6 +19,9 @@ export function useTermNames(): (row: DetailRow) => string {
     }
     const isLate = amountType === AMOUNT_TYPE.lateCharge;
     const what = isLate ? nameOf('amountType', amountType) : trStr('租金', 'Rent');
-    return trStr(`第${term}期${what}`, `${what} ${term}`);
+    // Loans count what falls due before their rent starts by itself.
+    return rentType === RENT_TYPE.preRent
+      ? trStr(`租前期${term}${what}`, `${what} before ${term}`)
+      : trStr(`第${term}期${what}`, `${what} ${term}`);
   };
 }
