@@ -43,12 +43,8 @@ export function moveTasks(at: At, { from, to, customers, isAnyStep }: Move): voi
   const { store } = at;
   const isMeant = (process: Process) => !customers || isAbout(store, process, customers, from);
   store.together(() => {
-    for (const process of customers ? processes.all(store).filter((one) => isOpen(one) && isMeant(one)) : []) {
-      processes.put(store, { ...process, heirs: { ...omit(process.heirs, to), [from]: to } });
-      const record = store.find(RECORDS, process.id);
-      // Pages name the manager of the customer.
-      if (record?.content.formData.primaryMG === from) store.put(RECORDS, withFields(record, { primaryMG: to }));
-    }
+    const passed = customers ? processes.all(store).filter(isOpen).filter(isMeant) : [];
+    for (const process of passed) noteHeir(store, process, from, to);
     for (const item of workItems.all(store)) {
       if (!isOpen(item) || !isWorkOf(item, from)) continue;
       const process = processes.find(store, item.processId);
@@ -61,6 +57,14 @@ export function moveTasks(at: At, { from, to, customers, isAnyStep }: Move): voi
       offer(store, item, item.holderId ? next : [...others, ...next]);
     }
   });
+}
+
+/** Steps that come later, or come back, find who has the customer by then. */
+function noteHeir(store: Store, process: Process, from: string, to: string): void {
+  processes.put(store, { ...process, heirs: { ...omit(process.heirs, to), [from]: to } });
+  const record = store.find(RECORDS, process.id);
+  // Pages name the manager of the customer.
+  if (record?.content.formData.primaryMG === from) store.put(RECORDS, withFields(record, { primaryMG: to }));
 }
 
 /** With a customer go the files that its manager had for it, and for its cases: who has them now replaces them. */
