@@ -1,6 +1,6 @@
 import type { Stored } from '@backend/server/contract';
 import { MemoryStore } from '@backend/store/store';
-import { changeInPlace, publish, save } from '@backend/store/versions';
+import { changeInPlace, publish, save, withFields } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
 import { expect, test } from 'vitest';
 import { lendableOf } from '@/business/credit/records';
@@ -35,9 +35,13 @@ test('a drawdown takes up its limit once, and gives back once what it took', () 
   expect(amounts()).toEqual([4_000_000, 2_000_000, 4_000_000, 2_000_000]);
   expect(() => draw('one', 2_500_000.01)).toThrow();
   expect(amounts()).toEqual([4_000_000, 2_000_000, 4_000_000, 2_000_000]);
+  // Whoever asks for another limit meanwhile goes on asking for that.
+  const asked = { totalLimitAmount: 8_000_000, forfaitingAmount: 5_000_000 };
+  save(store, 'limit_credit_info', withFields(store.find('limit_credit_info', 'limit3') as Stored, asked));
   vacate(store, 'one');
   vacate(store, 'one');
   expect(amounts()).toEqual(before);
+  expect(store.find('limit_credit_info', 'limit3')?.content.formData).toMatchObject(asked);
 });
 
 test('of a limit for leases and factoring, each draws on its own part once it was split, and on all of it before', () => {

@@ -88,7 +88,10 @@ function use(store: Store, { id, content: { formData } }: Stored, amount: number
     usedAmount: addAmounts(formData.usedAmount, amount),
     ...(!servesLeases(formData) && { forfaitingUsedAmount: addAmounts(formData.forfaitingUsedAmount, amount) }),
   };
-  changeInPlace(store, LIMITS, id, { ...used, ...amountsOf(store, id, { ...formData, ...used }) }, by);
+  const { forfaitingAmount, ...left } = amountsOf(store, id, { ...formData, ...used });
+  // An application that has the limit in its hands goes on asking for the parts that it wants.
+  const change = ({ status }: Stored) => ({ ...used, ...left, ...(status === 'RELEASE' && { forfaitingAmount }) });
+  changeInPlace(store, LIMITS, id, change, by);
 }
 
 type Fields = Record<string, unknown>;
