@@ -90,7 +90,7 @@ function demandDay(date: unknown, cells: readonly RentCell[]): string {
   throw new ScheduleProblem('日期需晚于放款日 / The day must be after the payout');
 }
 
-/** The last rent falls due on a later day. */
+/** The last rent that is open falls due on a later day, after those that were paid ahead. */
 export function extended(cells: readonly RentCell[], date: unknown): RentCell[] {
   const payDate = demandDay(date, cells);
   const last = cells.findLast(isOpen);
@@ -98,5 +98,6 @@ export function extended(cells: readonly RentCell[], date: unknown): RentCell[] 
   if (cells.some((cell) => cell.term !== ROW.total && String(cell.payDate) >= payDate)) {
     throw new ScheduleProblem('展期后到期日应晚于原到期日！ / An extended loan must end later than before!');
   }
-  return cells.map((cell) => (cell === last ? { ...cell, payDate } : cell));
+  const others = cells.filter((cell) => cell !== last && cell.term !== ROW.total);
+  return numbered([...others, { ...last, payDate }]);
 }

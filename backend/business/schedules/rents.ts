@@ -5,7 +5,7 @@
 import Big from 'big.js';
 import { PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/schedules/records';
 import { type AgreedRow, ALGORITHM } from '@/business/schedules/terms';
-import { addAmounts, readAmount, roundTo, subtractAmounts } from '@/core/money';
+import { addAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
 import { type Due, daysBetween, duesOf, preRentDays, type Run } from './periods';
 import { type Part, type Plan, ScheduleProblem } from './plan';
 
@@ -34,12 +34,12 @@ export function rentsOf(plan: Plan, paid: ReadonlyMap<number, RentCell> = new Ma
   let before: Due | undefined;
   let payDate = plan.rentStart;
 
-  const add = (due: Due, amounts: { principal: number; interest: number }, kept?: RentCell) => {
+  const add = (due: Due, amounts: { principal: number; interest: number }, kept?: RentCell, rest = owed) => {
     const { principal, interest } = amounts;
     const term = rents.length + 1;
-    if (!(principal >= 0 && principal <= owed)) {
+    if (!(principal >= 0 && principal <= rest)) {
       throw new ScheduleProblem(
-        `第${term}期本金[${principal}]不能小于零或大于剩余本金[${owed}] / The principal of term ${term} [${principal}] is below zero or above the rest [${owed}]`,
+        `第${term}期本金[${principal}]不能小于零或大于剩余本金[${rest}] / The principal of term ${term} [${principal}] is below zero or above the rest [${rest}]`,
       );
     }
     if (!(interest >= 0)) {
@@ -84,7 +84,13 @@ export function rentsOf(plan: Plan, paid: ReadonlyMap<number, RentCell> = new Ma
       const interestFor = (run: Run) =>
         roundTo(agreed.agreedInterest || 0) || (isFlat ? interestOn(plan.principal, due.own) : interestOn(owed, run));
       const interest = interestFor(due.run);
-      const isLast = at === dues.length - 1;
+      // Later terms may be paid already: the last one that is open repays what those leave.
+      const later = dues.slice(at + 1).map((_, place) => paid.get(term + 1 + place));
+      const rest = subtractAmounts(
+        owed,
+        sumOf(later, (cell) => cell?.principal),
+      );
+      const isLast = later.every(Boolean);
       if (due.isGrace && !isLast) {
         add(due, { principal: 0, interest });
         continue;
@@ -94,8 +100,8 @@ export function rentsOf(plan: Plan, paid: ReadonlyMap<number, RentCell> = new Ma
       const fixed = agreedAmount(part, agreed, interest);
       const planned = fixed ?? next ?? { principal: 0 };
       const principal = planned.principal ?? subtractAmounts(planned.rent, interestFor(due.usual));
-      const isTooMuch = Number(fixed?.principal) > owed;
-      add(due, { principal: isLast && !isTooMuch ? owed : principal, interest });
+      const isTooMuch = Number(fixed?.principal) > rest;
+      add(due, { principal: isLast && !isTooMuch ? rest : principal, interest }, undefined, rest);
     }
   }
   return rents;

@@ -3,6 +3,7 @@ import { isRent, PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/schedul
 import { ALGORITHM, type ScheduleTerms as Terms } from '@/business/schedules/terms';
 import { sumOf } from '@/core/money';
 import { scheduleOfPayouts } from './payouts';
+import { extended } from './prepaidOrExtended';
 import { scheduleFrom, scheduleOf } from './schedule';
 import { rateOf } from './yields';
 
@@ -239,6 +240,26 @@ test('terms that were paid stay, and the others repay the rest', () => {
     [100_000, 6000],
     [100_000, 5500],
     ...[10_000, 8000, 6000, 4000, 2000].map((interest) => [200_000, interest]),
+  ]);
+});
+
+test('where the last term was paid ahead, the last open one repays the rest, and more time moves it behind that', () => {
+  const agreed = (agreedPrincipal: number) => ({
+    ...{ ...plain, algTemplate: ALGORITHM.agreed },
+    agreedRepayMent: [{ startTerm: 1, endTerm: 11, agreedPrincipal }],
+  });
+  const before = scheduleOf(agreed(100_000), LEASEBACK).rentCells.map((cell) =>
+    cell.term === 12 ? { ...cell, payStatus: PAY_STATUS.paid } : cell,
+  );
+  const principals = (rents: readonly RentCell[]) => rents.slice(-3).map(({ principal }) => principal);
+  expect(principals(rentsOf(agreed(50_000), before))).toEqual([50_000, 600_000, 100_000]);
+  expect(() => rentsOf(agreed(105_000), before)).toThrow('第11期本金[105000]不能小于零或大于剩余本金[50000]');
+  const later = extended(before, '2027-06-15').filter(isRent).slice(-2);
+  expect(
+    later.map(({ term, payDate, payStatus, remainingPrincipal }) => [term, payDate, payStatus, remainingPrincipal]),
+  ).toEqual([
+    [11, '2027-01-15', PAY_STATUS.paid, 100_000],
+    [12, '2027-06-15', PAY_STATUS.open, 0],
   ]);
 });
 
