@@ -109,11 +109,12 @@ function begin(start: ProcessStart, kind: Kind): Fields {
     custEnName: englishNameOf(store, formData.custId),
     preRentPeriod: formData.preRentPeriod ?? 0,
     ...{ loanNum: nextLoanNumber(store), contractId: contract.id, contractCode: formData.ContractCode },
-    ...{ loanAmount, actualAmount: loanAmount, estimateLoanDate: dayjs(now).format('YYYY-MM-DD') },
-    payeeInfo: [payeeOf(store, formData, loanAmount)],
+    ...{ loanAmount, estimateLoanDate: dayjs(now).format('YYYY-MM-DD') },
+    payeeInfo: [payeeOf(store, formData)],
     ...agreedOnce(store, contract),
   };
-  const loan = save(store, LOANS, { schemaUniqueCode: kind.form, content: { formData: fields } }, user.id);
+  const content = { formData: { ...fields, ...paidOutOf(fields) } };
+  const loan = save(store, LOANS, { schemaUniqueCode: kind.form, content }, user.id);
   return {
     ...(project && told(project)),
     ...{ custId: formData.custId, custName: formData.custName },
@@ -142,7 +143,7 @@ function agreedOnce(store: Store, contract: Stored, loan?: Stored): Fields {
 }
 
 /** Whoever sells the leased things or the receivables; the customer where nobody else does. */
-function payeeOf(store: Store, contract: Fields, chargeAmount: number): Fields {
+function payeeOf(store: Store, contract: Fields): Fields {
   const { supplierId, supplierName, sellerId, sellerName } = contract;
   const [custId, custName] = [
     [supplierId, supplierName],
@@ -151,7 +152,7 @@ function payeeOf(store: Store, contract: Fields, chargeAmount: number): Fields {
   ].find(([id]) => !isEmptyValue(id)) as [unknown, unknown];
   const account = store.all('customer_account_info').find(({ content }) => content.formData.customerId === custId);
   const where = pick(account?.content.formData, ['bankAccountName', 'openingBank', 'bankAccountNo']);
-  return { custId, custName, ...where, chargeAmount };
+  return { custId, custName, ...where };
 }
 
 /** The loan that was applied for, with what is due with it by now: others on its contract may have been given up. */
@@ -204,25 +205,31 @@ function demandRight(store: Store, loan: Stored): void {
   const isLost = Array.isArray(financialRepayMent) && !financialRepayMent.length;
   if (isLost && businessType === LEASE && financeRepayMethod === BY_PLAN) throw new EngineFailure(NO_FUNDING);
   if (!listIn(payeeInfo).length) throw new EngineFailure(NO_PAYEE);
-  demandNet(actualAmount, netOf(loan));
+  demandNet(actualAmount, netOf(loan.content.formData));
   if (compareAmounts(sumOf(payeesOf(store, loan), 'amount'), amountOf(actualAmount)) !== 0) {
     throw new EngineFailure(accountsOf(store, loan).length ? WRONG_ACCOUNTS : WRONG_PAYEES);
   }
 }
 
-const netOf = ({ content: { formData } }: Stored): number =>
-  subtractAmounts(amountOf(formData.loanAmount), heldBack(formData.chargeList, formData.marginList));
+const netOf = ({ loanAmount, chargeList, marginList }: Fields): number =>
+  subtractAmounts(amountOf(loanAmount), heldBack(chargeList, marginList));
+
+/** What leaves the firm after what is held back; a single payee gets all of it. */
+function paidOutOf(loan: Fields): Fields {
+  const actualAmount = netOf(loan);
+  const [payee, ...others] = listIn<Fields>(loan.payeeInfo);
+  return {
+    actualAmount,
+    ...(payee && !others.length && { payeeInfo: [{ ...payee, chargeAmount: actualAmount }] }),
+  };
+}
 
 /** Whoever applies reads what is due with the loan by now, and what that leaves to be paid out. */
 export function renewLoan({ store, context, user }: Opened): void {
   const loan = loanIn(store, context);
+  const renewed = withFields(loan, paidOutOf(loan.content.formData));
   const before = store.find(LOANS, loan.id)?.content.formData;
-  const lists = ['chargeList', 'marginList'] as const;
-  if (isEqual(pick(loan.content.formData, lists), pick(before, lists))) return;
-  const actualAmount = netOf(loan);
-  const [payee, ...others] = listIn<Fields>(loan.content.formData.payeeInfo);
-  const payeeInfo = payee && !others.length ? { payeeInfo: [{ ...payee, chargeAmount: actualAmount }] } : {};
-  save(store, LOANS, withFields(loan, { actualAmount, ...payeeInfo }), user.id);
+  if (!isEqual(renewed.content.formData, before)) save(store, LOANS, renewed, user.id);
 }
 
 export function demandLoan({ store, context, now }: Demanded): void {
