@@ -190,3 +190,15 @@ test.each<[change: string, make: (all: Awaited<ReturnType<typeof firm>>) => void
   agreeing(process, 'zhangwei zhoumin');
   expect(rents('loan10')).toEqual(moved ? expect.arrayContaining([moved]) : before);
 });
+
+test('a rent that was paid ahead stays on its day, and so does the start of the others', async () => {
+  const { store, agreeing, startRent, rents } = await firm();
+  const { process, on } = startRent('loan10');
+  book(store, 'loan10', { receivable10term1: { itemId: 'one', amountType: '1', thisCollectAmount: 100 } });
+  const before = rents('loan10');
+  on('2026-05-22');
+  expect(() => agreeing(process, 'zhangwei')).toThrow(`第1期已有还款，${ONLY_AS_PLANNED}`);
+  on('2026-05-25');
+  agreeing(process, 'zhangwei zhoumin');
+  expect(rents('loan10')).toEqual(before);
+});

@@ -46,13 +46,10 @@ const STARTED = text(['该借据已起租', 'The rent of this loan has started']
 /** Only interest falls due on it, and no process decides on that yet. */
 function awaitsStart(store: Store, loan: Stored, atWork = loansAtWork(store)): boolean {
   const rents = cellsOf(store, loan.id).filter(isRent);
-  const isPaid = rents.some(
-    ({ rentType, payStatus }) => rentType !== RENT_TYPE.preRent && payStatus !== PAY_STATUS.open,
-  );
   return (
     isEmptyValue(loan.content.formData.onHireStartDate) &&
     rents.some(({ rentType }) => rentType === RENT_TYPE.preRent) &&
-    !isPaid &&
+    !rentPaidIn(rents) &&
     !atWork.has(loan.id)
   );
 }
@@ -113,7 +110,10 @@ export function generateStarted(store: Store, start: Stored, by?: string): Sched
   const started = start.content.formData as RentStart;
   const fault = faultOfStartDay(started, cellsSoFar(store, loan.id)) ?? faultsOfFunding(started)[0];
   if (fault) return { message: fault.join(' / ') };
-  return isChanged(store, loan.id) ? keepApproved(store, loan, started, by) : generate(store, LOANS, loan, by);
+  const cells = cellsInForce(store, loan.id);
+  const paid = rentPaidIn(cells);
+  const reason = isChanged(store, loan.id) ? onlyAsPlanned(cells) : paid && onlyAsPaid(cells, paid);
+  return reason ? keepStanding(store, loan, started, reason, by) : generate(store, LOANS, loan, by);
 }
 
 /**
@@ -144,10 +144,22 @@ const onlyAsPlanned = (cells: readonly RentCell[]): string => {
   return `还款计划已经审批变更，只能按计划于${day}起租；改期须先调整合同 / The schedule was changed by an approval, so the rent starts on ${day}; for another day, the contract has to be adjusted first`;
 };
 
-function keepApproved(store: Store, loan: Stored, start: RentStart, by?: string): ScheduleReply {
+const rentPaidIn = (cells: readonly RentCell[]): RentCell | undefined =>
+  cells.find(
+    (cell) =>
+      isRent(cell) && cell.rentType !== RENT_TYPE.preRent && (cell.payStatus ?? PAY_STATUS.open) !== PAY_STATUS.open,
+  );
+
+/** A rent that was paid ahead stays on its day, and others can't move past it. */
+const onlyAsPaid = (cells: readonly RentCell[], { term }: RentCell): string => {
+  const day = plannedStart(cells);
+  return `第${term}期已有还款，只能按计划于${day}起租；改期须先反冲 / Money came in for term ${term}, so the rent starts on ${day}; for another day, that has to be reversed first`;
+};
+
+function keepStanding(store: Store, loan: Stored, start: RentStart, reason: string, by?: string): ScheduleReply {
   const cells = cellsInForce(store, loan.id);
   const isAgreedAnew = listIn(start.agreedRepayMent).length > 0 || listIn(start.algorithmItemInfo).length > 0;
-  if (dayOf(start.onHireStartDate) !== plannedStart(cells) || isAgreedAnew) return { message: onlyAsPlanned(cells) };
+  if (dayOf(start.onHireStartDate) !== plannedStart(cells) || isAgreedAnew) return { message: reason };
   const schedule = scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
   return storeSchedule(store, loan, schedule, by).content.rentSchedule;
 }
