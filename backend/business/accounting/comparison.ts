@@ -6,16 +6,17 @@ import { isFactoring } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored, StoredQuery } from '@backend/server/contract';
 import { releasedOf, save } from '@backend/store/versions';
 import { ACCOUNTS, COMPARED, type Compared, type Comparison, periodOf } from '@/business/accounting/comparison';
+import { BOOKED } from '@/business/accounting/records';
 import { heldBack } from '@/business/factoring/paymentCharges';
 import type { BankInstruction } from '@/business/factoring/paymentRequests';
 import { PAYMENT_TYPE, type PaymentType, RESULT } from '@/business/receipts/payments';
-import type { Receivable } from '@/business/receipts/receivables';
+import { isHeldBack, type Receivable } from '@/business/receipts/receivables';
 import { isRent, ROW } from '@/business/schedules/records';
 import type { FormValues } from '@/core/documents/types';
 import { addAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { linesIn } from './batches';
-import { type At, entriesIn } from './entries';
+import { type At, entriesIn, entryFor } from './entries';
 
 const COMPARISONS = 'business_finance_compare';
 
@@ -60,20 +61,24 @@ export function businessSide(store: Store, item: Compared, date: string): Side[]
   });
 }
 
-/** What has left of a payment by a day. */
-const paidOf = (payment: Stored, date: string): readonly BankInstruction[] =>
+/** What has left of a payment by a day. What leaves as a month is closed counts from when the books took it. */
+const paidOf = (store: Store, payment: Stored, date: string): readonly BankInstruction[] =>
   payment.status === 'RELEASE'
-    ? instructionsOf(payment).filter(
-        ({ workFlowResult, paymentDate }) => workFlowResult === RESULT.succeeded && String(paymentDate) <= date,
-      )
+    ? instructionsOf(payment).filter(({ workFlowResult, uniqueId = '', paymentDate }) => {
+        const { postingDate = paymentDate } = entryFor(store, BOOKED.paid, uniqueId)?.content.formData ?? {};
+        return workFlowResult === RESULT.succeeded && String(postingDate) <= date;
+      })
     : [];
 
-const paidIn = (payments: readonly Stored[], type: PaymentType, date: string): readonly BankInstruction[] =>
-  payments.filter(({ content }) => content.formData.paymentType === type).flatMap((payment) => paidOf(payment, date));
+const paidIn = (store: Store, payments: readonly Stored[], type: PaymentType, date: string) =>
+  payments
+    .filter(({ content }) => content.formData.paymentType === type)
+    .flatMap((payment) => paidOf(store, payment, date));
 
 /** What has left of a loan by a day, with what was held back from it. Several loans are only paid as a whole. */
-function lentBy(payments: readonly Stored[], { loanAmount, chargeList, marginList }: FormValues, date: string): number {
-  const paid = paidIn(payments, PAYMENT_TYPE.request, date);
+function lentBy(store: Store, payments: readonly Stored[], loan: FormValues, date: string): number {
+  const { loanAmount, chargeList, marginList } = loan;
+  const paid = paidIn(store, payments, PAYMENT_TYPE.request, date);
   if (!paid.length) return 0;
   if (payments.some(({ content }) => listIn(content.formData.loanIds).length)) return readAmount(loanAmount as string);
   return addAmounts(sumOf(paid, 'payeeAmount'), heldBack(chargeList, marginList));
@@ -85,7 +90,7 @@ const paidBy = (store: Store, date: string): Side[] =>
     .all(PAYMENTS)
     .filter(({ content }) => content.formData.paymentType !== PAYMENT_TYPE.other)
     .flatMap((payment) =>
-      paidOf(payment, date).map(({ uniqueId, payee, payeeAmount, paymentDate }) => ({
+      paidOf(store, payment, date).map(({ uniqueId, payee, payeeAmount, paymentDate }) => ({
         ...{ id: String(uniqueId), date: String(paymentDate) },
         ...{ name: `${payment.content.formData.workFlowNO} ${payee ?? ''}`.trim(), amount: readAmount(payeeAmount) },
       })),
@@ -102,8 +107,8 @@ function kept(
   const loan = loanOf(store, content.loanId)?.content.formData;
   const contract = store.find(releasedOf('contract_main_info'), String(loan?.contractId ?? ''))?.content.formData;
   const begins = String(loan?.actualLoanDate ?? '');
-  const lent = loan ? lentBy(payments, loan, date) : 0;
-  if (!loan || !lent) return [];
+  if (!loan) return [];
+  const lent = lentBy(store, payments, loan, date);
   const row = (amount: number): Side[] =>
     amount ? [{ id, date: begins, name: `${loan.loanNum} ${content.formData.custName}`, amount }] : [];
   if (item === 'deposits') {
@@ -112,16 +117,18 @@ function kept(
     const moves = (content.margin ?? [])
       .flatMap((one) => one.moves ?? [])
       .filter((move) => move.date <= date && !refunds.has(move.id));
-    const items = content.debt.filter(({ term }) => term === ROW.deposit).flatMap((debt) => debt.collectItemInfo);
-    const collected = sumOf(
-      items.filter((item) => wasBooked(item, date)),
-      'thisCollectAmount',
-    );
+    // What is held back is there with the payout; customers may pay theirs before.
+    const items = content.debt
+      .filter(({ term }) => term === ROW.deposit)
+      .flatMap((debt) =>
+        debt.collectItemInfo.filter((item) => (isHeldBack(debt, item) ? lent > 0 : wasBooked(item, date))),
+      );
+    const collected = sumOf(items, 'thisCollectAmount');
     return row(
       subtractAmounts(
         collected,
         sumOf(moves, ({ kind, amount }) => (kind === 'fill' ? -amount : amount)),
-        sumOf(paidIn(payments, PAYMENT_TYPE.deposit, date), 'payeeAmount'),
+        sumOf(paidIn(store, payments, PAYMENT_TYPE.deposit, date), 'payeeAmount'),
       ),
     );
   }

@@ -7,6 +7,7 @@ import { settled } from '@backend/business/schedules/prepaidOrExtended';
 import { scheduleDocumentOf, storeSchedule } from '@backend/business/schedules/storedSchedules';
 import { need, save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
+import dayjs from 'dayjs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { APPLY_TYPE } from '@/business/collection/waivers/records';
 import type { RentCell } from '@/business/schedules/records';
@@ -33,15 +34,16 @@ beforeEach(async () => {
 afterEach(() => backend.stop());
 
 let count = 0;
-const STEPS: Readonly<Record<string, (amount: number) => void>> = {
-  pay(amount) {
-    const { store } = backend;
-    count += 1;
-    const line = { transCode: `again${count}`, transDate: today, transAmount: amount };
-    const { flowid } = addFlow(store, line, at);
-    claim(store, flowid, [{ loanId: LOAN, debtId: TERM, amountType: '1', thisCollectAmount: amount }], at);
-    verify(store, flowid, itemsOf(store, flowid), at);
-  },
+function pay(amount: number, debtId = TERM, transDate = today): void {
+  const { store } = backend;
+  count += 1;
+  const { flowid } = addFlow(store, { transCode: `again${count}`, transDate, transAmount: amount }, at);
+  claim(store, flowid, [{ loanId: LOAN, debtId, amountType: '1', thisCollectAmount: amount }], at);
+  verify(store, flowid, itemsOf(store, flowid), at);
+}
+
+const STEPS = {
+  pay: (amount: number) => pay(amount),
   /** The oldest of these payments. */
   takeBack() {
     const { store } = backend;
@@ -55,13 +57,13 @@ const STEPS: Readonly<Record<string, (amount: number) => void>> = {
   writeOff: () => relieve(APPLY_TYPE.writeOff),
   giveUp: () => relieve(APPLY_TYPE.afterWriteOff),
   /** A new schedule asks for other interest with the term. */
-  charge: (interest) =>
+  charge: (interest: number) =>
     renew((cells) =>
       cells.map((cell) => (cell.id === TERM ? { ...cell, interest, currentRent: 50_000 + interest } : cell)),
     ),
   /** All that is left falls due with the term. */
   end: () => renew((cells) => settled(cells, { endDate: cells.find(({ id }) => id === TERM)?.payDate })),
-};
+} satisfies Record<string, (amount: number) => void>;
 
 function relieve(applyType: string) {
   const { store } = backend;
@@ -88,6 +90,14 @@ const onAccount = (subjectNumber: string, known: readonly string[]) =>
   );
 const [PRINCIPAL, INTEREST, GAIN] = ['112202', '605102', '630101'];
 
+/** Between business and books, on a day. */
+function difference(date = today): number {
+  const [business, books] = [businessSide, financeSide].map((side) =>
+    sumOf(side(backend.store, 'factoring', date), 'amount'),
+  );
+  return subtractAmounts(books, business);
+}
+
 test.each([
   ['pay 1800, pay 20000, takeBack, pay 31800', 50_000, 1_800, 0],
   ['pay 10000, waive, takeBack, pay 10000', 300_000, 1_800, 0],
@@ -99,17 +109,20 @@ test.each([
 ])('business and books agree on a rent at every step: %s', (steps, principal, interest, gain) => {
   const { store } = backend;
   const known = entriesIn(store).map(({ id }) => id);
-  const difference = () => {
-    const [business, books] = [businessSide, financeSide].map((side) =>
-      sumOf(side(store, 'factoring', today), 'amount'),
-    );
-    return subtractAmounts(books, business);
-  };
   const before = difference();
   for (const step of steps.split(', ')) {
     const [name = '', amount] = step.split(' ');
-    STEPS[name]?.(Number(amount));
+    STEPS[name as keyof typeof STEPS](Number(amount));
     expect(difference(), step).toBe(before);
   }
   expect([PRINCIPAL, INTEREST, GAIN].map((account) => onAccount(account, known))).toEqual([principal, interest, gain]);
+});
+
+test('yesterday stays as it was when a term goes on which money was booked then, and back since', () => {
+  const yesterday = dayjs(today).subtract(1, 'day').format('YYYY-MM-DD');
+  const before = difference(yesterday);
+  pay(10_000, 'receivable5bterm9', yesterday);
+  STEPS.takeBack();
+  STEPS.end();
+  expect(difference(yesterday)).toBe(before);
 });

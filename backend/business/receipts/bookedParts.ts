@@ -63,3 +63,15 @@ export function keepWrittenOff(debts: readonly Debt[], before: readonly Debt[]):
     return { ...debt, collectItemInfo: [...others, { ...own, booked: { principal, interest: 0 } }] };
   });
 }
+
+/** What was booked back from terms that are gone stays with the last one: the books had it for some days. */
+export function keepBookedBack(debts: readonly Debt[], before: readonly Debt[]): Debt[] {
+  const left = new Set(debts.map(({ id }) => id));
+  const gone = before.filter(({ id }) => !left.has(id)).flatMap(({ collectItemInfo }) => collectItemInfo);
+  const last = debts.findLast(isRent);
+  return debts.map((debt) =>
+    debt === last
+      ? { ...debt, collectItemInfo: [...debt.collectItemInfo, ...gone.filter((item) => !isStanding(item))] }
+      : debt,
+  );
+}

@@ -18,7 +18,9 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { isChangeable, type PaymentDocument, type Result } from '@/business/receipts/payments';
 import type { Collected } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
-import { sumOf } from '@/core/money';
+import { subtractAmounts, sumOf } from '@/core/money';
+import { addFlow, claim, verify } from './flows';
+import { itemsOf } from './items';
 import {
   bookInstruction,
   instructionsOf,
@@ -206,6 +208,44 @@ test('business and books agree that a loan is as much as the bank has paid', asy
     amounts.push(lent());
   }
   expect(amounts).toEqual([1_500_000, 1_000_000, undefined]);
+});
+
+test('business and books agree while customers pay before the bank does', async () => {
+  const { businessSide, financeSide } = await import('@backend/business/accounting/comparison');
+  const { store } = backend;
+  const differences = () =>
+    [0, 1].flatMap((days) =>
+      (['leases', 'deposits', 'payouts'] as const).map((item) => {
+        const date = today.add(days, 'day').format('YYYY-MM-DD');
+        const [business, books] = [businessSide, financeSide].map((side) => sumOf(side(store, item, date), 'amount'));
+        return subtractAmounts(books, business);
+      }),
+    );
+  const before = differences();
+  // 50,000 more than the first loan on it has paid in: they are held back from the next one.
+  const marginList = [{ marginType: '1', marginCollectAmount: 450_000, ifDeduct: '1' }];
+  changeInPlace(store, 'contract_main_info', 'contract1', { principal: 9_000_000, marginList });
+  const as = (username: string) => actingAs(store, username);
+  const { processId } = need(start(as('zhangwei'), 'loanApprovalProcess', { contractUniqueId: 'contract1' })[0]);
+  const { lendId } = need(store.find('flow_business_record', processId)).content.formData;
+  const estimateLoanDate = today.add(20, 'day').format('YYYY-MM-DD');
+  save(store, LOANS, withFields(need(store.find(LOANS, String(lendId))), { estimateLoanDate }));
+  for (const username of ['zhangwei', 'zhoumin', 'gaofei']) agree(as(username), processId);
+
+  const rent = receivableOf(store, lendId)?.content.debt.find(isRent);
+  const transDate = today.format('YYYY-MM-DD');
+  const { flowid } = addFlow(store, { transCode: 'ahead', transDate, transAmount: 50_000 }, at(0, 10));
+  const claimed = { loanId: String(lendId), debtId: rent?.id, amountType: '1', thisCollectAmount: 50_000 };
+  claim(store, flowid, [claimed], at(0, 10));
+  verify(store, flowid, itemsOf(store, flowid), at(0, 10));
+  expect(differences()).toEqual(before);
+
+  const payment = () => need(store.all(PAYMENTS).find(({ content }) => content.formData.loanId === lendId));
+  const instructionId = String(instructionsOf(payment())[0]?.uniqueId);
+  recordResult(store, { paymentId: payment().id, instructionId, result: '0' }, at(0, 10));
+  const [instruction] = instructionsOf(payment());
+  bookInstruction(store, payment() as unknown as PaymentDocument, need(instruction), at(1, 17));
+  expect(differences()).toEqual(before);
 });
 
 test('several loans of one payment fail, begin and are cancelled together', () => {

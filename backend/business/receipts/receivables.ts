@@ -23,7 +23,7 @@ import {
 } from '@/business/receipts/receivables';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW, type ScheduleDocument } from '@/business/schedules/records';
 import { addAmounts, compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
-import { keepWrittenOff, withParts } from './bookedParts';
+import { keepBookedBack, keepWrittenOff, withParts } from './bookedParts';
 
 const RECEIVABLES = 'account_receivable';
 const DRAWN =
@@ -118,7 +118,7 @@ export function renewReceivable(store: Store, loan: Stored, by?: string): void {
   const before = receivableOf(store, loan.id);
   const cells = cellsOf(store, loan.id);
   const booked = before?.content.debt.map(withParts) ?? [];
-  const debt = keepWrittenOff(debtsOf(cells, booked), booked);
+  const debt = keepBookedBack(keepWrittenOff(debtsOf(cells, booked), booked), booked);
   const { custId, custName, contractId, contractCode, projectUniqueId, primaryMG } = loan.content.formData;
   const content = {
     formData: { custId, custName, contractId, contractCode, primaryMG },
