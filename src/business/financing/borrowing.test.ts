@@ -21,7 +21,7 @@ test('a contract comes into force by its head alone, and only with the schedule 
   await createRepaymentPlan({ id, collectionName: CONTRACT.collectionName, calStage: '0' });
   await expect(release(CONTRACT, id, terms)).rejects.toThrow();
   await server.signIn('tangli');
-  await expect(release(CONTRACT, id, { ...terms, annualInterestRate: 4 })).rejects.toThrow('请生成还本付息表');
+  await expect(release(CONTRACT, id, { ...terms, annualInterestRate: 4 })).rejects.toThrow('还本付息表尚未生成');
   await release(CONTRACT, id, terms);
   await server.signIn();
   // 5,000,000 are the credit line, 3,000,000 of them taken.
