@@ -115,11 +115,6 @@ export function faultOfChanges(
   if (new Set(changed).size < changed.length) {
     return ['同一借据不能同时提前还款和展期！', 'A loan can’t be paid back early and extended at once!'];
   }
-  const isOver = prepaid.some(({ activationUniqueId, prepayDate = '' }) => {
-    const monthEnd = getMonthLastDay(prepayDate);
-    return duesOf(activationUniqueId)?.every(({ planCollectDate }) => planCollectDate <= monthEnd);
-  });
-  if (isOver) return ['提前还款当月之后已没有未还的期次！', 'Nothing falls due after that month any more!'];
   const faults = [
     ...prepaid.map((row) => faultOfAmount(row, duesOf(row.activationUniqueId))),
     ...extended.map((row) => faultOfEnd(row, duesOf(row.activationUniqueId))),
@@ -131,6 +126,9 @@ export function faultOfChanges(
 function faultOfAmount(row: LoanChange, dues: readonly LoanDue[] | undefined): Fault | undefined {
   if (!dues) return undefined;
   const { loanNum = '', prepayDate = '', prepayAmt, restPrincipal } = row;
+  if (dues.every(({ planCollectDate }) => planCollectDate <= getMonthLastDay(prepayDate))) {
+    return ['提前还款当月之后已没有未还的期次！', 'Nothing falls due after that month any more!'];
+  }
   const left = principalAfter(dues, prepayDate);
   if (restPrincipal !== undefined && !sameAmount(left, restPrincipal)) {
     const due = addAmounts(subtractAmounts(prepayAmt, restPrincipal), left);

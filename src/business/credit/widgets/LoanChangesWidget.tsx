@@ -40,11 +40,10 @@ export const LoanChangesWidget = widget<readonly LoanChange[]>({
 });
 
 /** The amount is agreed on by what is left as its row shows it. */
-const agreed = ({ dues, prepayDate, ...row }: Row): Row => ({
-  ...row,
-  ...{ dues, prepayDate },
-  restPrincipal: dues && prepayDate ? principalAfter(dues, prepayDate) : undefined,
-});
+const agreed = (row: Row): Row => {
+  const { dues, prepayDate } = row;
+  return { ...row, restPrincipal: dues && prepayDate ? principalAfter(dues, prepayDate) : undefined };
+};
 
 function LoanChanges({ value = [], disabled, change, props }: Control<readonly LoanChange[]>) {
   const isExtension = configOf(props.schema).changes === 'extension';
