@@ -72,7 +72,14 @@ async function change(call: Call, asked: Asked) {
     changedTime: timeText(call.now()),
     earlier: [...earlier, { fileVersion, changedBy, changedTime }],
   };
-  const saved = save(call.store, MADE, withFields(document, next), call.user.id);
+  let saved: Stored;
+  try {
+    saved = save(call.store, MADE, withFields(document, next), call.user.id);
+  } catch (refusal) {
+    // Whoever decides on the work by now reads the text that was sent on.
+    await (last ? files.write(document.id, last) : files.remove([document.id]));
+    throw refusal;
+  }
   const filed = store.find(FILES, document.id);
   if (filed) save(store, FILES, withFields(filed, next), call.user.id);
   await followText(call, saved as Made);

@@ -1,3 +1,4 @@
+import { type CollectionRule, rules } from '@backend/server/collectionRules';
 import type { Stored } from '@backend/server/contract';
 import { startBackend, type TestBackend } from '@backend/testing';
 import PizZip from 'pizzip';
@@ -99,6 +100,13 @@ test('what somebody changed stays, and the second to save is told', async () => 
   expect(await second.save(await second.keyFor({ ...request, right: 'true' }), made, 2, '')).toBe(422);
 
   await second.make({ ...request, autoReValue: 'true' });
+  expect(await first.read(made.id)).toContain('每月');
+  // Its work was sent on while this was read.
+  const rule: CollectionRule = rules.pageoffice_file ?? {};
+  const { takes } = rule;
+  Object.assign(rule, { takes: () => false });
+  expect(await first.save(keys[0], made, 2, '租金每年支付')).toBe(403);
+  Object.assign(rule, { takes });
   expect(await first.read(made.id)).toContain('每月');
   const earlier = `/api/archive/officeDocument/earlier?id=${made.id}&fileVersion=1`;
   expect(JSON.stringify(readWord(await first.download(earlier)))).toContain('4,800,000.00');
