@@ -3,15 +3,13 @@
  * them; after any other the schedules are again what they were.
  */
 import { renewReceivable } from '@backend/business/receipts/receivables';
-import { ScheduleProblem, scheduleFrom } from '@backend/business/schedules/schedule';
+import { ScheduleProblem } from '@backend/business/schedules/schedule';
 import {
   cellsInForce,
-  LOANS,
+  loanScheduleOf,
   releaseSchedule,
   restoreSchedule,
   storeSchedule,
-  taxOf,
-  termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import type { ProcessEnd } from '@backend/workflow/definition';
@@ -42,8 +40,7 @@ export interface Changed {
 export function changed(store: Store, loanId: unknown, changeIn: (cells: readonly RentCell[]) => RentCell[]): Changed {
   const loan = lentLoan(store, loanId);
   try {
-    const cells = changeIn(cellsInForce(store, loanId));
-    return { loan, schedule: scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan)) };
+    return { loan, schedule: loanScheduleOf(store, loan, changeIn(cellsInForce(store, loanId))) };
   } catch (problem) {
     throw problem instanceof ScheduleProblem ? new Unfit(problem.message) : problem;
   }

@@ -8,16 +8,14 @@ import { areBilled } from '@backend/business/invoices/bills';
 import { eraseReceivable, nameOfDue, receivableOf, waitForPayout } from '@backend/business/receipts/receivables';
 import { LESSEES } from '@backend/business/schedules/lessees';
 import { lowerRents, repaymentsOf } from '@backend/business/schedules/payouts';
-import { scheduleFrom } from '@backend/business/schedules/schedule';
 import {
   cellsInForce,
   isAsPlanned,
   LOANS,
+  loanScheduleOf,
   SCHEDULES,
   scheduleDocumentOf,
   storeSchedule,
-  taxOf,
-  termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import { unprocessable } from '@backend/server/calls';
 import type { Store, Stored } from '@backend/server/contract';
@@ -129,8 +127,7 @@ function shrink(store: Store, loan: Stored, change: Change, by?: string): void {
   const cells = lowerRents(cellsInForce(store, loan.id), change.lowerBy);
   changeInPlace(store, LOANS, loan.id, changedTerms(loan, change), by);
   const lowered = need(store.find(LOANS, loan.id));
-  const terms = termsOf(store, LOANS, lowered);
-  storeSchedule(store, lowered, scheduleFrom(cells, taxOf(store, lowered.content.formData), terms), by);
+  storeSchedule(store, lowered, loanScheduleOf(store, lowered, cells), by);
   putInForce(store, lowered, by);
 }
 

@@ -1,6 +1,5 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
 import { demandRoomForPaid } from '@backend/business/receipts/receivables';
-import { scheduleFrom } from '@backend/business/schedules/schedule';
 import {
   cellsInForce,
   cellsOf,
@@ -10,8 +9,8 @@ import {
   isDueAlike,
   isMadeFor,
   LOANS,
+  loanScheduleOf,
   storeSchedule,
-  taxOf,
   termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -160,7 +159,7 @@ function keepStanding(store: Store, loan: Stored, start: RentStart, reason: stri
   const cells = cellsInForce(store, loan.id);
   const isAgreedAnew = listIn(start.agreedRepayMent).length > 0 || listIn(start.algorithmItemInfo).length > 0;
   if (dayOf(start.onHireStartDate) !== plannedStart(cells) || isAgreedAnew) return { message: reason };
-  const schedule = scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
+  const schedule = loanScheduleOf(store, loan, cells);
   return storeSchedule(store, loan, schedule, by).content.rentSchedule;
 }
 

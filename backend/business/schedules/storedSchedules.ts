@@ -13,7 +13,7 @@ import { readAmount } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { DIRECT_LEASE, termsOfLessee } from './lesseeTerms';
 import { type Payout, scheduleOfPayouts } from './payouts';
-import { ScheduleProblem, scheduleOf, type Tax } from './schedule';
+import { ScheduleProblem, scheduleFrom, scheduleOf, type Tax } from './schedule';
 
 export const SCHEDULES = 'rent_collection';
 const CONTRACTS = 'contract_main_info';
@@ -204,6 +204,10 @@ function planned(store: Store, collection: string, owner: Stored, before?: reado
   const payouts = collection === CONTRACTS ? payoutsOf(owner) : [];
   return payouts.length > 1 ? scheduleOfPayouts(terms, payouts, tax) : scheduleOf(terms, tax, { before });
 }
+
+/** The whole schedule of a loan that has these rows. */
+export const loanScheduleOf = (store: Store, loan: Stored, cells: readonly RentCell[]): RentSchedule =>
+  scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
 
 export const taxIn = (store: Store, collection: string, owner: Stored): Tax =>
   taxOf(store, spaceOf(collection) ? DIRECT_LEASE : owner.content.formData);

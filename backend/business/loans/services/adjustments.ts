@@ -4,16 +4,13 @@
  */
 import { changeable, demandPress } from '@backend/business/schedules/asking';
 import { importSchedule } from '@backend/business/schedules/importing';
-import { scheduleFrom } from '@backend/business/schedules/schedule';
 import { withPaid } from '@backend/business/schedules/sheets';
 import {
   cellsSoFar,
   identified,
-  LOANS,
+  loanScheduleOf,
   scheduleDocumentOf,
   storeSchedule,
-  taxOf,
-  termsOf,
 } from '@backend/business/schedules/storedSchedules';
 import { answering, rowsIn, unprocessable } from '@backend/server/calls';
 import { ok, type Routes } from '@backend/server/contract';
@@ -68,7 +65,7 @@ export const routes: Routes = {
           const cells = cellsFor(readAmount(loan.content.formData.loanAmount));
           const before = cellsSoFar(store, loan.id);
           const kept = withPaid(identified(cells, loan.id, before), before, dayOf(adjDate));
-          const schedule = scheduleFrom(kept, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
+          const schedule = loanScheduleOf(store, loan, kept);
           // It takes the place of what was typed before.
           save(call.store, ADJUSTMENTS, withFields(adjustment, { agreedRepayMent: [] }), call.user.id);
           const { rentSchedule } = storeSchedule(store, loan, schedule, call.user.id).content;
