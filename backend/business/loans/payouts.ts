@@ -238,5 +238,5 @@ function demandFree(store: Store, payment: PaymentDocument, loan: Stored, isMean
 /** A failed payment can be cancelled at any time: there is no hurry then. */
 const notYet = (first: string, english: string) =>
   unprocessable(
-    `请先将付款登记为失败，${first}后再撤销 / Please record the payment as failed, ${english}, and cancel it then`,
+    `请先${first}，此前付款应登记为失败 / Please ${english} first; until then, the payment is recorded as failed`,
   );
