@@ -15,7 +15,7 @@ import { RESULT, type Result } from '@/business/receipts/payments';
 import { AMENDMENTS } from '@/business/schedules/loanChanges';
 import { ADJUSTMENTS, agreedRows } from './adjustedSchedules';
 import { settleAmendment } from './amendments';
-import { STARTS } from './rentStarts';
+import { STARTS } from './startedSchedules';
 
 /** Who decides on an adjustment after its applicant. */
 const CHAIN = 'zhoumin hejun hejun songtao';

@@ -14,8 +14,9 @@ import { sumOf } from '@/core/money';
 import { demandAmendment, settleAmendment } from './amendments';
 import { positionsOn } from './positions';
 import { query as portfolio } from './queries/contract_loan_info_res.portfolioQuery';
-import { generateStarted, handInRentStart, STARTS, settleRentStart } from './rentStarts';
+import { handInRentStart, settleRentStart } from './rentStarts';
 import { securityOf } from './security';
+import { generateStarted, STARTS } from './startedSchedules';
 
 interface Row {
   id: string;

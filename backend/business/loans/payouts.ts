@@ -32,7 +32,7 @@ import { activate, forgetInContract, type Held, lend } from './activations';
 import { adjustAnew } from './adjustedSchedules';
 import { loansAtWork } from './decidable';
 import { putInForce } from './outcomes';
-import { startAnew } from './rentStarts';
+import { startAnew } from './startedSchedules';
 
 export interface Answered {
   payment: PaymentDocument;

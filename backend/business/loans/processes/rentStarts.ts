@@ -1,7 +1,8 @@
 /** What is decided on loans that were paid out. */
 import { dueBy } from '@backend/business/schedules/storedSchedules';
 import { approval } from '@backend/workflow/definition';
-import { beginRentStart, demandStarted, handInRentStart, STARTS, settleRentStart } from '../rentStarts';
+import { beginRentStart, demandStarted, handInRentStart, settleRentStart } from '../rentStarts';
+import { STARTS } from '../startedSchedules';
 
 export const definitions = [
   approval({

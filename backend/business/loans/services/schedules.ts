@@ -42,7 +42,7 @@ import { type RentSchedule, ROW, type ScheduleDocument } from '@/business/schedu
 import type { AgreedRow, ScheduleTerms } from '@/business/schedules/terms';
 import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { readAmount, sumOf } from '@/core/money';
-import { generateStarted, STARTS, startedLoan } from '../rentStarts';
+import { generateStarted, STARTS, startedLoan } from '../startedSchedules';
 
 /** Customers read and download what they owe; making it is for the staff. */
 export const callers = {
