@@ -1,6 +1,6 @@
 /** A running contract is repaid otherwise from now on: which loans that can be, and what becomes of their schedules. */
 import { loansOf } from '@backend/business/receipts/contractDebts';
-import { demandRoomForPaid } from '@backend/business/receipts/receivables';
+import { demandRoomForPaid, nameOfDue } from '@backend/business/receipts/receivables';
 import { cellsInForce, LOANS, loansOwed, scheduleDocumentOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
@@ -140,11 +140,11 @@ function demandInTime(cells: readonly RentCell[], inForce: readonly RentCell[], 
     cell && isRent(cell) && String(cell.payDate) < today ? (cell.currentRent ?? 0) : 0;
   const raised = cells.find((cell) => compareAmounts(dueOf(cell), dueOf(before.get(cell.id))) > 0);
   if (!raised) return;
-  const { term, payDate, currentRent } = raised;
-  const amount = formatAmount(currentRent);
+  const { payDate, currentRent } = raised;
+  const [[name, english], amount] = [nameOfDue(raised), formatAmount(currentRent)];
   throw new Unfit([
-    `第${term}期已于${payDate}到期，不能再调高至${amount}`,
-    `Term ${term} fell due on ${payDate}, and can’t be raised to ${amount} any more`,
+    `${name}已于${payDate}到期，不能再调高至${amount}`,
+    `What fell due on ${payDate} for ${english} can’t be raised to ${amount} any more`,
   ]);
 }
 

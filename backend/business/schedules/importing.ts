@@ -1,3 +1,4 @@
+/** Schedules that come from workbooks. */
 import { uploaded } from '@backend/server/calls';
 import type { Call, Stored } from '@backend/server/contract';
 import type { RentCell } from '@/business/schedules/records';
