@@ -129,7 +129,9 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
     tick: (row, isTicked) => latest.current.ticks?.onTick([row], isTicked),
     isTouch: isTouched(),
   }));
-  const ticked = ticks && rows.filter(ticks.isTicked);
+  /** "All" leaves out what nobody can change any more. */
+  const changeable = rows.filter((row) => !isFixed?.(row));
+  const ticked = ticks && changeable.filter(ticks.isTicked);
 
   useLayoutEffect(() => {
     if (wanted.current === undefined) return;
@@ -176,9 +178,10 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
               {ticked ? (
                 <Checkbox
                   aria-label={trStr('全选', 'All')}
-                  checked={ticked.length > 0 && ticked.length === rows.length}
-                  indeterminate={ticked.length > 0 && ticked.length < rows.length}
-                  onChange={({ target }) => ticks?.onTick(rows, target.checked)}
+                  checked={ticked.length > 0 && ticked.length === changeable.length}
+                  indeterminate={ticked.length > 0 && ticked.length < changeable.length}
+                  disabled={!changeable.length}
+                  onChange={({ target }) => ticks?.onTick(changeable, target.checked)}
                 />
               ) : (
                 trStr('序号', 'No.')
