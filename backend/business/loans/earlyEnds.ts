@@ -1,12 +1,13 @@
 /** How loans stand that could end with their next rent, and what that costs. */
 import { chargesOn } from '@backend/business/receipts/contractDebts';
-import { nameOfDue, receivableOf, statusOf } from '@backend/business/receipts/receivables';
+import { nameOfDue, receivableOf } from '@backend/business/receipts/receivables';
 import { daysBetween } from '@backend/business/schedules/periods';
 import { cellsInForce } from '@backend/business/schedules/storedSchedules';
 import type { Store } from '@backend/server/contract';
 import type { Title } from '@backend/server/texts';
 import { uniqBy } from 'lodash-es';
-import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
+import { openOf } from '@/business/receipts/receivables';
+import { isOwed, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import { costsOfSettlement, type Earlier, type Settlement } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
 import { multiply, sumOf } from '@/core/money';
@@ -22,7 +23,7 @@ export interface Rest {
 export function restOf(store: Store, loanId: unknown): Rest | undefined {
   const rentCells = cellsInForce(store, loanId);
   const rents = rentCells.filter(isRent);
-  const at = rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid);
+  const at = rents.findIndex(isOwed);
   const open = rents.slice(Math.max(at, 0));
   const [next] = open;
   if (at < 0 || !next || next.rentType === RENT_TYPE.preRent || open.some(isBegun)) return undefined;
@@ -35,7 +36,7 @@ const isBegun = ({ payStatus = PAY_STATUS.open }: RentCell): boolean => payStatu
 /** Why nothing is left of a loan that could fall due at once. */
 export function obstacleTo(store: Store, loanId: unknown): Title {
   const rents = cellsInForce(store, loanId).filter(isRent);
-  const begun = rents.slice(rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid)).findLast(isBegun);
+  const begun = rents.slice(rents.findIndex(isOwed)).findLast(isBegun);
   if (!begun) return ['该借据没有可提前结清的租金', 'No rent of this loan can be settled early'];
   const [name, english] = nameOfDue(begun);
   return [
@@ -61,7 +62,7 @@ export function earlierThan(store: Store, loanId: unknown, term: unknown, today:
   const found = earlierIn(store, loanId, term, today);
   return (
     found && {
-      unpaidTerms: found.earlier.filter((debt) => statusOf(debt) !== PAY_STATUS.paid).length,
+      unpaidTerms: found.earlier.filter((debt) => openOf(debt) > 0).length,
       unpaidOverDueTerms: uniqBy(found.charges, 'id').length,
     }
   );

@@ -10,6 +10,7 @@ import { LESSEES } from '@backend/business/schedules/lessees';
 import { lowerRents, repaymentsOf } from '@backend/business/schedules/payouts';
 import {
   cellsInForce,
+  faultOfTerms,
   isAsPlanned,
   LOANS,
   loanScheduleOf,
@@ -61,7 +62,7 @@ function loansPaidBy(store: Store, { content: { formData } }: PaymentDocument): 
 }
 
 const DAYS_STAY =
-  '借据已有还款或还款计划已调整，还款日不变 / The pay days stay: rents were paid already, or the schedule was changed';
+  '还款日不变：已有还款，还款计划已调整，或约定的支付日已过 / The pay days stay: rents were paid, the schedule was changed, or an agreed pay day has passed';
 
 /**
  * Brings the loans of a payment in line with what the bank said, whatever is decided on them just now: those processes hear of
@@ -87,7 +88,7 @@ export function followPayment(store: Store, answered: Answered, { by }: At): str
   let notice: string | undefined;
   for (const one of paid) {
     if (result === RESULT.succeeded) {
-      if (isMovable(store, one)) remake(store, payment, one, { date }, by);
+      if (isMovable(store, one) && hasSchedule(store, one, { date })) remake(store, payment, one, { date }, by);
       else notice = DAYS_STAY;
     }
     waitForPayout(store, one.loan.id, isWaiting, by);
@@ -108,14 +109,19 @@ const isMovable = (store: Store, { collection, loan }: PaidLoan): boolean =>
   !receivableOf(store, loan.id)?.content.debt.some((debt) => isRent(debt) && debt.collectedAmount) &&
   isAsPlanned(store, collection, loan);
 
+/** Days and amounts that its contract has agreed on may leave none for another day, or for less money. */
+const hasSchedule = (store: Store, { collection, loan }: PaidLoan, change: Change): boolean =>
+  !faultOfTerms(store, collection, withFields(loan, changedTerms(loan, change)));
+
 /** What others got was lent: the loan goes on with that. */
 function lower(store: Store, paid: PaidLoan, { payment, instructions, instruction }: Answered, by?: string): void {
   const { loan, collection } = paid;
   const lowerBy = readAmount(instruction.payeeAmount);
   demandFree(store, payment, loan, isRent);
   const change = { lowerBy, payee: instruction };
-  if (isAsPlanned(store, collection, loan)) {
-    remake(store, payment, paid, { ...change, date: lastDayOf(instructions) }, by);
+  const begun = { ...change, date: lastDayOf(instructions) };
+  if (isAsPlanned(store, collection, loan) && hasSchedule(store, paid, begun)) {
+    remake(store, payment, paid, begun, by);
   } else {
     shrink(store, loan, change, by);
   }

@@ -7,7 +7,7 @@ import { englishNameOf } from '@backend/server/customers';
 import { oncePerDocument } from '@backend/store/finding';
 import { pick } from 'lodash-es';
 import type { Receivable } from '@/business/receipts/receivables';
-import { isRent, PAY_STATUS, type ScheduleDocument } from '@/business/schedules/records';
+import { isOwed, isRent, PAY_STATUS, type ScheduleDocument } from '@/business/schedules/records';
 
 const OF_LOAN = ['custId', 'custName', 'loanNum', 'contractCode'];
 const OF_TERM = ['term', 'rentType', 'payDate', 'currentRent', 'principal', 'interest', 'remainingPrincipal'] as const;
@@ -38,10 +38,7 @@ const rowsOf = oncePerDocument(
       ...common,
       ...pick(cell, OF_TERM),
       payStatus: cell.payStatus ?? PAY_STATUS.open,
-      overdueDays:
-        cell.payStatus !== PAY_STATUS.paid && cell.payDate && cell.payDate < today
-          ? daysBetween(cell.payDate, today)
-          : 0,
+      overdueDays: isOwed(cell) && cell.payDate && cell.payDate < today ? daysBetween(cell.payDate, today) : 0,
       collectedAmount: debts.get(cell.id ?? '')?.collectedAmount ?? 0,
     }));
   },

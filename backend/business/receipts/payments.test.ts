@@ -1,5 +1,5 @@
 import { entriesIn } from '@backend/business/accounting/entries';
-import { leftOn } from '@backend/business/loans/activations';
+import { leftOn, lend } from '@backend/business/loans/activations';
 import { extended } from '@backend/business/schedules/prepaidOrExtended';
 import {
   isAsPlanned,
@@ -195,6 +195,23 @@ test('once a rent was paid, the pay days stay, and the payment is cancelled as a
   book(store, 'loan4', { [String(rent?.id)]: { ...item, reverseState: '1' } });
   answer('2', at(1, 9), 1);
   expect(loan().content.formData.loanAmount).toBe(1_000_000);
+});
+
+test('days and amounts that its contract has agreed on don’t keep anybody from recording what the bank says', () => {
+  const { store } = backend;
+  inParts(1_000_000, 300_000, 200_000);
+  const agreedRepayMent = [2, 60].map((days) => {
+    return { payDate: today.add(days, 'day').format('YYYY-MM-DD'), agreedPrincipal: 750_000 };
+  });
+  changeInPlace(store, 'contract_main_info', 'contract4', { financeRepayMethod: '02', agreedRepayMent });
+  lend(store, LOANS, save(store, LOANS, withFields(loan(), { algTemplate: '', rentalFrequency: '' })));
+  const before = rents().map(({ planCollectDate }) => planCollectDate);
+  expect(before).toEqual(agreedRepayMent.map(({ payDate }) => payDate));
+  for (const which of [1, 2]) answer('1', at(0, 10), which);
+  expect(answer('0', at(5, 10), 1)).toContain('约定的支付日已过');
+  expect(rents().map(({ planCollectDate }) => planCollectDate)).toEqual(before);
+  answer('2', at(5, 10), 2);
+  expect(rents().map(({ principal }) => principal)).toEqual([650_000, 650_000]);
 });
 
 test('business and books agree that a loan is as much as the bank has paid', async () => {

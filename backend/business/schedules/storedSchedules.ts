@@ -5,7 +5,7 @@ import { allBy, firstBy } from '@backend/store/finding';
 import { need, publish, releasedOf, remove, restore, save } from '@backend/store/versions';
 import { isEqual, pick } from 'lodash-es';
 import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/schedules/records';
-import { hasRows, isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
+import { hasRows, isOwed, isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/schedules/records';
 import { STARTED } from '@/business/schedules/rentStart';
 import { ALGORITHM, FREQUENCY, type ScheduleTerms, TERMS } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
@@ -139,7 +139,7 @@ const byCustomer = allBy(({ content }) => content.formData.custId);
 /** The loans of a customer on which something is still due. */
 export const loansOwed = (store: Store, custId: unknown): Stored[] =>
   byCustomer(store.all(releasedOf(LOANS)), custId).filter(({ id }) =>
-    cellsInForce(store, id).some((cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid),
+    cellsInForce(store, id).some((cell) => isRent(cell) && isOwed(cell)),
   );
 
 /** Each row keeps its id, whatever is computed anew or moves: receivables, receipts and bills name it. */

@@ -128,6 +128,10 @@ export function withCompensation<R extends Due>(rows: readonly R[]): readonly R[
 
 export const isRent = ({ term }: Pick<RentCell, 'term'>): boolean => term > 0;
 
+/** Whether money is still to come for a rent. One that comes to nothing, as without interest, waits for none. */
+export const isOwed = ({ payStatus, currentRent }: Pick<RentCell, 'payStatus' | 'currentRent'>): boolean =>
+  payStatus !== PAY_STATUS.paid && Boolean(currentRent);
+
 /** Success means rows, whatever else a service says. */
 export const hasRows = (reply: ScheduleReply | null | undefined): reply is ScheduleReply & RentSchedule =>
   Array.isArray(reply?.rentCells) && reply.rentCells.length > 0;

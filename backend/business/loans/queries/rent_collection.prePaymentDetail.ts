@@ -4,7 +4,7 @@ import { mayChangeCustomer } from '@backend/server/customerRights';
 import { releasedOf } from '@backend/store/versions';
 import dayjs from 'dayjs';
 import { orderBy } from 'lodash-es';
-import { PAY_STATUS, RENT_TYPE } from '@/business/schedules/records';
+import { isOwed, RENT_TYPE } from '@/business/schedules/records';
 import { rentRowsOf } from '../rentRows';
 
 /** The terms of the loans that the user looks after: first the next one of each, with which it can end. */
@@ -15,7 +15,7 @@ export const query: StoredQuery = (_, { user, now, internals: { store } }) => {
     .filter(({ content }) => mayChangeCustomer(String(content.formData.custId), user, store))
     .flatMap((loan) => {
       const rents = rentRowsOf(store, loan, today).filter(({ rentType }) => rentType !== RENT_TYPE.preRent);
-      const next = rents.findIndex(({ payStatus }) => payStatus !== PAY_STATUS.paid);
+      const next = rents.findIndex(isOwed);
       return next < 0 ? [] : rents.map((rent, at) => ({ ...rent, ahead: at - next }));
     });
   return orderBy(rows, [({ ahead }) => ahead < 0, ({ ahead }) => Math.abs(ahead), 'payDate']);
