@@ -1,5 +1,5 @@
 import type { Stored } from '@backend/server/contract';
-import { changeInPlace, save, withFields } from '@backend/store/versions';
+import { changeInPlace, publish, save, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
 import { openAnew, start, stop, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
@@ -73,6 +73,20 @@ test.each([
   });
   expect(signed.map(({ content }) => content.formData.guaranteeAmount)).toEqual(amounts);
   await own.stop();
+});
+
+test.each([
+  ['raised', { totalLimitAmount: 5_000_000 }, [5_000_000, true]],
+  ['left by its guarantor', { guarantees: [] }, [2_400_000, false]],
+])('the contracts of a limit that was %s are renewed as it is by now', async (_, change, renewed) => {
+  const { store, stop } = await startBackend();
+  const limit = store.find('limit_credit_info', 'limit6') as Stored;
+  publish(store, 'limit_credit_info', save(store, 'limit_credit_info', withFields(limit, change)));
+  start(actingAs(store, 'zhangwei'), 'GuaranteeContractRenewal', { contractListUniqueId: 'accessorylist6' });
+  const { contractList } = store.find('contract_accessory_list', 'accessorylist6')?.content.formData ?? {};
+  const [row] = contractList as ContractRow[];
+  expect([row?.guaranteeAmount, row?.select]).toEqual(renewed);
+  await stop();
 });
 
 test('a renewal draws up new contracts beside those in force, and leaves nothing behind unless it ends well', () => {

@@ -9,7 +9,7 @@ import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
-import { releasedOf, remove, save, withFields } from '@backend/store/versions';
+import { releasedOf, remove, save, versionsOf, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, Sent, Written } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
@@ -173,6 +173,13 @@ export function toRenew(store: Store, { contractId = '', contractType = '' }: Co
   return contract?.content.formData.state === VOID ? undefined : contract;
 }
 
+/** Who was released since signs nothing anew, unless somebody ticks that. */
+const isSecuredBy = ({ contractType, traderList }: Fields, { guarantees }: Secured): boolean =>
+  guarantees.some(
+    ({ guarantorId, guaranteeType }) =>
+      guaranteeType === contractType && listIn<Party>(traderList).some(({ trader }) => trader === guarantorId),
+  );
+
 /** Contracts in force get successors in the same list, which are to be filled in. The former ones stay in force. */
 export function beginRenewal({ store, user, context }: ProcessStart): ContextFacts {
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
@@ -187,10 +194,20 @@ export function beginRenewal({ store, user, context }: ProcessStart): ContextFac
     return contract ? [{ row, fields: contract.content.formData }] : [];
   });
   if (!inForce.length) throw new EngineFailure(NOTHING_LEFT);
-  const contractList = inForce.map(({ row, fields }) =>
-    addContract({ store, user }, list, omit(fields, OF_ITS_OWN), { renews: row.contractId }),
+  const secured = securedBy(limit);
+  const totals = versionsOf(store, 'limit_credit_info', limit.id).map(
+    ({ content }) => content.formData.totalLimitAmount,
   );
-  save(store, LISTS, withFields(list, { contractList, secured: securedBy(limit) }), user.id);
+  const contractList = inForce.map(({ row, fields }) => {
+    // Whoever stood in for the whole limit does so for what it is by now.
+    const isWhole = totals.includes(fields.guaranteeAmount);
+    const renewed = { ...omit(fields, OF_ITS_OWN), ...(isWhole && { guaranteeAmount: secured.amount }) };
+    return addContract({ store, user }, list, renewed, {
+      renews: row.contractId,
+      select: isSecuredBy(fields, secured),
+    });
+  });
+  save(store, LISTS, withFields(list, { contractList, secured }), user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } }, { withCodes: false });
   return {
     ...{ custId, custName, custEnName: custEnglishName, creditUniqueId: limit.id, limitCode, applyId },
