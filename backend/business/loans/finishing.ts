@@ -11,6 +11,7 @@ import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { formatAmount, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
+import { demandPaidOut } from './decidable';
 
 export const FINISHES = 'contract_finish_info';
 const CONTRACTS = 'contract_main_info';
@@ -63,6 +64,10 @@ function demandSettled(store: Store, contractId: string): void {
       `${amount} is still owed on this contract: it can’t be closed`,
     ]);
   }
+  demandPaidOut(
+    store,
+    loansOf(store, contractId).map(({ id }) => id),
+  );
   const lending = runningRecords(store).find(({ content: { formData } }) => {
     const isOn = formData.contractUniqueId === contractId || formData.factorUniqueId === contractId;
     return isOn && (formData.lendId || formData.grantCount);
@@ -87,7 +92,7 @@ export function settleFinish({ outcome, context, store, record }: ProcessEnd): v
   changeInPlace(store, CONTRACTS, String(contractId), { isClosed: CLOSED, finishDate }, record.createdUserId);
 }
 
-/** What was booked back is owed again, also where the contract had ended since. */
+/** What was booked back, or paid out late, is owed again, also where the contract had ended since. */
 export function reopenContract(store: Store, loanId: string, by?: string): void {
   const { contractId = '' } = store.find(LOANS, loanId)?.content.formData ?? {};
   const contract = store.find(releasedOf(CONTRACTS), String(contractId));

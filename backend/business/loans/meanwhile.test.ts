@@ -120,6 +120,9 @@ test('a contract ends once nothing is owed on it, and is open again when money i
   expect(contract().isClosed).toBe('0');
   expect(close).toThrow('未收');
   isPaid(true);
+  waitForPayout(store, 'loan6', true);
+  expect(close).toThrow('尚未放款成功');
+  waitForPayout(store, 'loan6', false);
   const closing = close();
   approve(closing, 'chenjing');
   isPaid(false);

@@ -32,6 +32,7 @@ import { listIn } from '@/core/values';
 import { activate, forgetInContract, type Held, lend } from './activations';
 import { adjustAnew } from './adjustedSchedules';
 import { loansAtWork } from './decidable';
+import { reopenContract } from './finishing';
 import { putInForce } from './outcomes';
 import { startAnew } from './startedSchedules';
 
@@ -92,6 +93,7 @@ export function followPayment(store: Store, answered: Answered, { by }: At): str
       else notice = DAYS_STAY;
     }
     waitForPayout(store, one.loan.id, isWaiting, by);
+    reopenContract(store, one.loan.id, by);
   }
   return notice;
 }

@@ -197,6 +197,14 @@ test('once a rent was paid, the pay days stay, and the payment is cancelled as a
   expect(loan().content.formData.loanAmount).toBe(1_000_000);
 });
 
+test('a contract that has ended is open again once its loan is paid out after all', () => {
+  const { store } = backend;
+  changeInPlace(store, 'contract_main_info', 'contract4', { isClosed: '1' });
+  answer('1');
+  answer('0', at(1, 9));
+  expect(store.find('contract_main_info', 'contract4')?.content.formData.isClosed).toBe('0');
+});
+
 test('days and amounts that its contract has agreed on don’t keep anybody from recording what the bank says', () => {
   const { store } = backend;
   inParts(1_000_000, 300_000, 200_000);
