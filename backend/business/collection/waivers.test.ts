@@ -108,7 +108,7 @@ test('a loan that the bank can still refuse to pay out is neither waived nor wri
     const id = handIn({ custId: 'cust1004', applyType: APPLY_TYPE.waiver, ...amounts, activationInfo });
     postWaiver(store, id, { ...FINANCE, now: dayjs(FINANCE.now).add(days, 'day').toDate() });
   };
-  expect(() => waive(0)).toThrow('请待其结果确定');
+  expect(() => waive(0)).toThrow('15:30之前仍可失败或撤销');
   expect(owedOn(store, 'contract4')).toBeGreaterThan(0);
   waive(2);
   expect(owedOn(store, 'contract4')).toBe(0);

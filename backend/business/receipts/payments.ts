@@ -13,11 +13,13 @@ import { newId } from '@backend/store/store';
 import { changeInPlace, need, publish, releasedOf, save, withFields } from '@backend/store/versions';
 import { EngineFailure } from '@backend/workflow/failure';
 import dayjs from 'dayjs';
+import { max } from 'lodash-es';
 import { BOOKED } from '@/business/accounting/records';
 import { heldBack } from '@/business/factoring/paymentCharges';
 import type { BankInstruction } from '@/business/factoring/paymentRequests';
 import {
   clockAt,
+  finalAfter,
   isChangeable,
   isToCome,
   PAYMENT_TYPE,
@@ -236,9 +238,17 @@ function isPaidForGood(payment: Pick<Stored, 'content'>, now: Date): boolean {
 export function demandForGood(payment: Pick<Stored, 'content'>, now: Date): void {
   if (isPaidForGood(payment, now)) return;
   const number = payment.content.formData.workFlowNO;
+  const instructions = instructionsOf(payment);
+  if (instructions.some(({ workFlowResult }) => workFlowResult === RESULT.failed)) {
+    throw new EngineFailure([
+      `付款${number}支付失败，请先由财务登记其最终结果`,
+      `Payment ${number} has failed: finance has to record first what became of it`,
+    ]);
+  }
+  const day = finalAfter(max(instructions.map(({ paymentDate = '' }) => paymentDate)) ?? '');
   throw new EngineFailure([
-    `付款${number}仍可失败或撤销，请待其结果确定`,
-    `Payment ${number} can still fail or be cancelled: please wait until its result is final`,
+    `付款${number}在${day}之前仍可失败或撤销，请在此之后办理`,
+    `Payment ${number} can still fail or be cancelled until ${day}: please try again after that`,
   ]);
 }
 

@@ -161,10 +161,10 @@ test('a deposit that was held back from a payout is there once the bank has paid
   ] as const;
   // Until the next afternoon the bank can take it back.
   expect(left()).toBe(10_000);
-  for (const [username, key] of [refund, deduction]) expect(ask(username, key, 0)).toThrow('请待其结果确定');
+  for (const [username, key] of [refund, deduction]) expect(ask(username, key, 0)).toThrow('15:30之前仍可失败或撤销');
   answer(payout, '1');
   expect(left()).toBe(0);
-  expect(ask(...refund, 9)).toThrow('请待其结果确定');
+  expect(ask(...refund, 9)).toThrow('请先由财务登记其最终结果');
   answer(payout, '0');
   expect(left()).toBe(10_000);
   expect(ask(...refund, 2)).not.toThrow();

@@ -4,6 +4,7 @@
  */
 import type { BankInstruction } from '@/business/factoring';
 import { getDateDiff } from '@/core/dateUtil';
+import dayjs from '@/core/dayjs';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 
 export const PAYMENTS = { collectionName: 'paymentApply_Info', serviceName: 'contract' } as const;
@@ -70,6 +71,10 @@ export function isChangeable({ workFlowResult, isFail, paymentDate }: Answered, 
   if (workFlowResult !== RESULT.succeeded || isFail !== '0' || !paymentDate) return false;
   return 24 * Number(getDateDiff('days', paymentDate, today)) + hours <= 24 + CUT;
 }
+
+/** When a success of that day can't be changed any more. */
+export const finalAfter = (paymentDate: string): string =>
+  dayjs(paymentDate).add(1, 'day').startOf('day').add(CUT, 'hour').format('YYYY-MM-DD HH:mm');
 
 /** What succeeds so late, after a failure, is booked at once. */
 export const isLate = ({ hours }: Clock): boolean => hours > CUT;
