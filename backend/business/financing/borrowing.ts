@@ -7,7 +7,7 @@ import { orMessage, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { allBy, firstBy } from '@backend/store/finding';
 import { changeInPlace, findCommit, publish, releasedOf, save } from '@backend/store/versions';
-import { runningRecords } from '@backend/workflow/records';
+import { isOpen, itemsOf, runningRecords } from '@backend/workflow/records';
 import { groupBy } from 'lodash-es';
 import {
   CONTRACT,
@@ -184,14 +184,25 @@ const OF_CONTRACT: Share = {
 };
 const OF_WITHDRAWAL = { collection: REPAYMENT.collectionName, key: 'applyUniqueId', from: 'withdrawalId' };
 
-/** What is in force, or about to be: each as it is being changed, and as it is in force. */
+/** Whether the CFO has it. What its applicant is still writing, or has back, holds up nobody else. */
+const isDecidedOn =
+  (store: Store) =>
+  ({ id }: Stored): boolean =>
+    itemsOf(store, id).some((item) => isOpen(item) && item.after && !item.isReturned);
+
+/** What is in force, or about to be: each as it is asked for, and as it is in force. */
 function takersFrom(store: Store, { collection, key, from }: Omit<Share, 'amount'>, id: string): Taker[] {
-  const running = new Set(runningRecords(store).map(({ content }) => content.formData[key]));
-  const named = store.all(collection).filter(({ content }) => content.formData[from] === id);
-  return named.flatMap((one) => {
-    const inForce = store.find(releasedOf(collection), one.id);
-    if (!inForce && !running.has(one.id)) return [];
-    return { id: one.id, states: [one, ...(inForce ? [inForce] : [])].map(({ content }) => content.formData) };
+  const asked = new Set(
+    runningRecords(store)
+      .filter(isDecidedOn(store))
+      .map(({ content }) => content.formData[key]),
+  );
+  const isNamed = ({ content }: Stored) => content.formData[from] === id;
+  return store.all(collection).flatMap((one) => {
+    const states = [asked.has(one.id) && one, store.find(releasedOf(collection), one.id)]
+      .filter((state) => state && isNamed(state))
+      .map((state) => (state as Stored).content.formData);
+    return states.length ? { id: one.id, states } : [];
   });
 }
 
@@ -200,7 +211,7 @@ interface Taker {
   states: readonly Fields[];
 }
 
-/** One that is being changed counts with its larger amount. */
+/** One that is to be changed counts with its larger amount. */
 const takenFrom = (store: Store, share: Share, id: string, exceptId?: string): number =>
   sumOf(
     takersFrom(store, share, id).filter((one) => one.id !== exceptId),

@@ -38,10 +38,14 @@ function handedIn(key: string, context: ContextFacts) {
   return { processId, approve: () => void agree(as('tangli'), processId) };
 }
 
-function drawn(amount: number, dates: object = {}) {
+function written(amount: number, dates: object = {}): string {
   const terms = { withdrawalAmount: amount, withdrawalDate: inDays(0), withdrawalEndDate: inDays(100), ...dates };
   const formData = { contractId: 'fincontract1', algTemplate: '02', withdrawalStatus: '1', ...terms };
-  const { id } = save(backend.store, WITHDRAWALS, { content: { formData } }, 'user-wangqiang');
+  return save(backend.store, WITHDRAWALS, { content: { formData } }, 'user-wangqiang').id;
+}
+
+function drawn(amount: number, dates?: object) {
+  const id = written(amount, dates);
   return { id, ...handedIn('financingWithdrawal', { withdrawalId: id }) };
 }
 
@@ -71,6 +75,25 @@ test('a contract isn’t lowered below what was drawn, or asked for, while that 
   expect(lowering.approve).toThrow('14,100,000.00');
   approve();
   expect(lowering.approve).toThrow('14,100,000.00');
+});
+
+test('what somebody is still writing, or has back, holds up nobody else', () => {
+  const [{ processId }] = start(as('wangqiang'), 'financingWithdrawal', { withdrawalId: written(6_400_000) }) as [
+    WorkItem,
+  ];
+  const { approve } = drawn(500_000);
+  const handIn = () => agree(as('wangqiang'), processId);
+  expect(handIn).toThrow('5,900,000.00');
+  const [other] = itemsOf(backend.store, processId);
+  changed(WITHDRAWALS, String(backend.store.find('flow_business_record', processId)?.content.formData.withdrawalId), {
+    withdrawalAmount: 5_900_000,
+  });
+  handIn();
+  const item = need(itemsOf(backend.store, processId).find(isOpen));
+  sendBack(as('tangli'), item, { to: need(other).id, advice: '' });
+  drawn(1_000_000).approve();
+  approve();
+  expect(handIn).toThrow('4,900,000.00');
 });
 
 test('a withdrawal is approved with the rate of its contract: one that has changed asks for a new schedule', () => {

@@ -17,12 +17,13 @@ function movements(call: Call) {
 }
 
 export const routes: Routes = {
-  /** Without what the record that asks takes itself. */
-  'GET /api/financing/availableCredit/:lenderId': ({ internals, params: { lenderId = '' }, query }) => ({
-    amount: availableOf(internals.store, lenderId, query.get('exceptId') ?? undefined),
-  }),
+  /** Without what the record that asks takes itself. Nothing is left of what was lowered below its use. */
+  'GET /api/financing/availableCredit/:lenderId': ({ internals, params: { lenderId = '' }, query }) => {
+    const available = availableOf(internals.store, lenderId, query.get('exceptId') ?? undefined);
+    return { amount: available && Math.max(0, available) };
+  },
   'GET /api/financing/contractRest/:contractId': ({ internals, params: { contractId = '' }, query }) => ({
-    amount: restOf(internals.store, contractId, query.get('exceptId') ?? undefined),
+    amount: Math.max(0, restOf(internals.store, contractId, query.get('exceptId') ?? undefined)),
   }),
 
   'GET /api/financing/ContractManage/CapitalPositionForecast': (call) => positionOf(movements(call)),
