@@ -168,6 +168,38 @@ test('a part of a payment is repaid to the cent, however its shares are rounded'
   expect(debt.flatMap(({ principal }) => principal ?? [])).toEqual([16.67, 16.67, 16.66]);
 });
 
+test('a deposit is held back from the next payment once the bank has cancelled the first, and its applicant asks anew', async () => {
+  await backend.stop();
+  backend = await startBackend();
+  const { store } = backend;
+  const grantPlan = [400_000, 100_000].map((payAmount) => ({ payAmount, payDate: '2020-01-01' }));
+  const marginList = [{ id: 'deposit', marginType: '1', marginCollectAmount: 10_000, ifDeduct: '1' }];
+  const terms = { annualInterestRate: 7.2, leasePeriod: 6, algTemplate: '1', rentalFrequency: '3' };
+  const drawdown = store.find('contract_main_info', 'contract3b') as Stored;
+  const agreed = save(store, 'contract_main_info', withFields(drawdown, { ...terms, grantPlan, marginList }));
+  publish(store, 'contract_main_info', agreed);
+  const request = (grantCount: string) => begin('huangbo', { factorUniqueId: 'contract3b', grantCount });
+  const [first, second] = [request('1'), request('2')];
+  for (const username of ['huangbo', 'zhoumin', 'lina', 'hejun']) agree(as(username), second.processId);
+  approveAll(first);
+  const { id: paymentId } = requestOf(first);
+  const [{ uniqueId: instructionId = '' } = {}] = instructionsOf(requestOf(first));
+  recordResult(store, { paymentId, instructionId, result: '2' }, { now: new Date() });
+  expect(() => agree(as('chenjing'), second.processId)).toThrow('应付90,000.00，而非100,000.00');
+
+  const last = itemsOf(store, second.processId).find(isOpen) as WorkItem;
+  const [{ id: to = '' } = {}] = returnTargets(as('chenjing'), last);
+  sendBack(as('chenjing'), last, { to, advice: '请重新打开' });
+  const { content, ...stored } = requestOf(second);
+  const { values } = standingOf(store, requestOf(second));
+  const [payee] = content.formData.bankInstructionsList as object[];
+  const formData = { ...content.formData, ...values, bankInstructionsList: [{ ...payee, payeeAmount: 90_000 }] };
+  const path = `/api/contract/document?collectionName=${REQUESTS}&id=${stored.id}`;
+  const answer = await backend.ask('huangbo', `PUT ${path}`, { ...content, formData });
+  expect([answer.status, await answer.json()]).toEqual([200, expect.anything()]);
+  expect(() => agree(as('huangbo'), second.processId)).not.toThrow();
+});
+
 test('the charges of a request move with what others pay or have cancelled; only another amount is asked for anew', async () => {
   // No request is under way yet.
   await backend.stop();

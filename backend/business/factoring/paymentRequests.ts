@@ -64,7 +64,6 @@ const CHANGED: Title = [
   '费用或实际付款金额与合同不符，请重新打开付款申请',
   'Charges or amount differ from the contract. Please open the request again',
 ];
-const OTHER_AMOUNT = text(['付款金额与申请不一致', 'The amount differs from the request']);
 
 type Fields = Record<string, unknown>;
 
@@ -304,9 +303,9 @@ export function demandPayable({ store, context }: Demanded): void {
   const { left, values } = standingOf(store, request);
   const { NowAmount1, residuePaymentAmount } = values;
   const { formData } = renewed(store, request).content;
+  demandNet(formData.deductActualAmountPaid, values.deductActualAmountPaid);
   const fault = requestFault({ ...formData, NowAmount1, residuePaymentAmount }, left);
   if (fault) throw new EngineFailure(fault);
-  demandNet(formData.deductActualAmountPaid, values.deductActualAmountPaid);
 }
 
 /** What is held back from a payment may have changed since its amount was asked for. */
@@ -364,7 +363,12 @@ export const demandAmount =
     const request = store.find(REQUESTS, String(context.payoutId ?? ''));
     if (isEmptyValue(agreed) || !request) return;
     const { deductActualAmountPaid } = request.content.formData;
-    if (compareAmounts(agreed as number, deductActualAmountPaid as number) !== 0) throw new Unfit(OTHER_AMOUNT);
+    if (compareAmounts(agreed as number, deductActualAmountPaid as number) === 0) return;
+    const [entered, asked] = [agreed, deductActualAmountPaid].map((amount) => formatAmount(amount as number));
+    throw new EngineFailure([
+      `填写的付款金额${entered}与申请的${asked}不一致，请改为申请的金额，或退回申请人`,
+      `${asked} was asked for, not ${entered}: please enter that, or return the request`,
+    ]);
   };
 
 /** A good end pays: the payment becomes a loan. Any other leaves nothing behind but the draft. */

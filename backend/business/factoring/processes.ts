@@ -21,6 +21,8 @@ const paper = (key: Subject['key'], page: string, form: string): Subject => ({
   collection: 'factor_payment_info',
   pages: { [page]: form },
 });
+/** What others leave of the contract, which no field shows. */
+const RENEWED = ['contractLeft', 'transferPaymentSum', 'invoiceInfo'];
 const CONFIRMED = [
   text(['付款金额与合同付款计划一致', 'The amount agrees with the payment plan of the contract']),
   text(['应收账款已在登记系统完成转让登记', 'The assignment of the receivables is registered']),
@@ -35,7 +37,7 @@ export const definitions: ProcessDefinition[] = [
       key: 'payoutId',
       collection: REQUESTS,
       pages: {
-        'taskguide/GuardedSave': { forms: ['paymentApply'], besides: ['invoiceInfo', 'balanceAmount'] },
+        'taskguide/GuardedSave': { forms: ['paymentApply'], besides: [...RENEWED, 'balanceAmount'] },
       },
       amount: 'NowAmount1',
     },
