@@ -29,7 +29,7 @@ test('a write-off is handed in, returned, handed in again and posted by finance'
   await button(page, '选择').first().click();
   await page.getByRole('checkbox', { checked: true }).filter({ visible: true }).nth(1).waitFor();
   await handIn.click();
-  await said(page, '当前客户向下保证金');
+  await said(page, /当前客户向下保证金.*保证金150,000\.00，由财务部抵扣/);
   for (const receivable of receivablesOf(store, 'cust1005')) {
     const amount = depositLeft(receivable, undefined);
     const move = { id: 'deduction', kind: 'deduction', date: '2026-12-01', amount } as const;

@@ -24,6 +24,7 @@ import {
   ENTRY,
   faultOfChoice,
   faultOfEstimate,
+  faultOfRest,
   isChosen,
   WAIVERS,
   type Waiver,
@@ -145,14 +146,9 @@ function relieveGuarantors(
 
 /** What was checked when the posting was asked for still has to be true. */
 function demandAllowed(store: Store, waiver: Waiver, actual: Partial<Waiver>): void {
-  const { totalMarginRemain, totalUnfunding } = leftWith(store, waiver.custId);
-  const fault = faultOfChoice(waiver) ?? faultOfEstimate({ ...waiver, ...actual });
+  const fault =
+    faultOfChoice(waiver) ?? faultOfEstimate({ ...waiver, ...actual }) ?? faultOfRest(leftWith(store, waiver.custId));
   if (fault) throw unprocessable(fault.join(' / '));
-  if (totalMarginRemain || totalUnfunding) {
-    throw unprocessable(
-      '当前客户向下保证金或尚未融资部分余额不为0，请通知OP进行处理 / The customer still has a deposit, or something that isn’t paid out: please tell operations',
-    );
-  }
   const [now, approved] = [actual, waiver].map((one) => addAmounts(one.actualWaiveAmt, one.actualWriteOffAmt));
   if (!now) throw unprocessable('所选借据没有可减免或核销的金额 / Nothing is open on the chosen loans');
   if (compareAmounts(now, approved) > 0) {

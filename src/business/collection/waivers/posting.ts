@@ -1,10 +1,8 @@
 import { type FormValues, strict } from '@/core/documents';
-import { readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { actualAmounts } from './actualAmounts';
-import { faultOfChoice, faultOfEstimate, isChosen, WAIVERS, type Waiver } from './records';
+import { faultOfChoice, faultOfEstimate, faultOfRest, isChosen, type Rest, WAIVERS, type Waiver } from './records';
 
-const NOTHING = 0.001;
 const RECEIVABLES = { serviceName: WAIVERS.serviceName, collectionName: 'account_receivable' };
 
 /** What is open today on the loans of an application, and what it comes to: customers have paid since it was written. */
@@ -28,16 +26,8 @@ export async function objectionToPosting(waiver: Waiver) {
   const fault = faultOfChoice(waiver);
   if (fault) return fault;
   const activationIds = waiver.activationInfo?.filter(({ select }) => select).map((row) => row.activationUniqueId);
-  const [left] = await strict.getDocumentsBySqlCodeAndNotPage<FormValues>(
+  const [left] = await strict.getDocumentsBySqlCodeAndNotPage<Rest>(
     storedQuery(RECEIVABLES, 'WaiveAndWriteOffGetMarginUnfunding', { custId: waiver.custId, activationIds }),
   );
-  const isLeft = [left?.totalMarginRemain, left?.totalUnfunding].some(
-    (amount) => Math.abs(readAmount(amount as number)) > NOTHING,
-  );
-  return isLeft ? LEFT : faultOfEstimate(waiver);
+  return faultOfRest(left ?? {}) ?? faultOfEstimate(waiver);
 }
-
-const LEFT = [
-  '当前客户向下保证金或尚未融资部分余额不为0，请通知OP进行处理',
-  'The customer still has a deposit, or something that isn’t paid out: please tell operations',
-] as const;

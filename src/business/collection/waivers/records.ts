@@ -4,7 +4,7 @@
  */
 import type { Guarantee } from '@/business/credit/records';
 import type { FormValues } from '@/core/documents';
-import { type Amount, compareAmounts } from '@/core/money';
+import { type Amount, compareAmounts, formatAmount, readAmount } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 
 export const WAIVERS = { collectionName: 'waive_write_off_info', serviceName: 'archive' } as const;
@@ -102,4 +102,28 @@ export function faultOfEstimate(waiver: Waiver): Fault | undefined {
   return compareAmounts(estimateWaiveAmt, actualWaiveAmt) < 0
     ? ['实际减免金额大于预计减免金额，请检查', 'More would be waived than was estimated, please check']
     : undefined;
+}
+
+const NOTHING = 0.001;
+
+export interface Rest {
+  totalMarginRemain?: Amount;
+  totalUnfunding?: Amount;
+}
+
+/** What a customer has left with the firm is used, or given up, before it lets anything go. */
+export function faultOfRest({ totalMarginRemain, totalUnfunding }: Rest): Fault | undefined {
+  const [deposit, unpaid] = [totalMarginRemain, totalUnfunding].map((amount) => Math.abs(readAmount(amount)));
+  const left = [
+    [deposit, '保证金', '，由财务部抵扣', 'deposit of ', ', for finance to deduct'],
+    [unpaid, '尚未融资', '', 'not paid out: ', ''],
+  ] as const;
+  const told = left.filter(([amount = 0]) => amount > NOTHING);
+  if (!told.length) return undefined;
+  const chinese = told.map(([amount, name, who]) => `${name}${formatAmount(amount)}${who}`).join('；');
+  const english = told.map(([amount, , , name, who]) => `${name}${formatAmount(amount)}${who}`).join('; ');
+  return [
+    `当前客户向下保证金或尚未融资部分余额不为0，请通知OP进行处理（${chinese}）`,
+    `The customer still has a deposit, or something that isn’t paid out: please tell operations (${english})`,
+  ];
 }
