@@ -2,9 +2,10 @@
 import { joinable, runPipeline } from '@backend/store/pipelines';
 import { releasedOf } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
-import type { Acting } from '@backend/workflow/people';
+import { type Acting, holdersOfItem } from '@backend/workflow/people';
+import { openSteps } from '@backend/workflow/records';
 import { changedUnseen, decidedIn, isInProcess, mayFillIn, processOn } from '@backend/workflow/subjects';
-import { omit, once } from 'lodash-es';
+import { omit, once, uniq } from 'lodash-es';
 import { forbidden, ofOtherRoles, unprocessable } from './calls';
 import {
   type CollectionRule,
@@ -33,9 +34,11 @@ const DOCUMENT_SERVICE = /\/(documents?(\/(import|upsert|updateFields|release|re
 /** Who changes a document that processes decide on. Of several processes about the same thing only one does. */
 function whose({ store, user }: Pick<Acting, 'store' | 'user'>, collection: string, document: Owned) {
   if (!isDecidedOn(collection)) return undefined;
-  const name = user.isPartner ? undefined : processOn(store, collection, document)?.content.flowName;
-  if (typeof name !== 'string') return IN_PROCESS;
-  return `此单据正在“${name}”中，只能由其当前岗位修改 / “${englishOf(name) || name}” decides on this: only whoever has its step can change it`;
+  const process = user.isPartner ? undefined : processOn(store, collection, document);
+  const name = process?.content.flowName;
+  if (!process || typeof name !== 'string') return IN_PROCESS;
+  const who = uniq(openSteps(store, process.id).map((item) => holdersOfItem(store, item))).join('、');
+  return `此单据正在“${name}”中，只能由其当前岗位（${who}）修改 / “${englishOf(name) || name}” decides on this: only whoever has its step can change it (${who})`;
 }
 
 export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: Store): Store {

@@ -10,8 +10,8 @@ import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
 import { definitionOf, isDone, processOf, subjectOf, unitsAt } from './engine';
-import { type Acting, groupOf, nameOf } from './people';
-import { isOpen, itemsOf, type Process, type WorkItem } from './records';
+import { type Acting, groupOf, holdersOfItem, nameOf } from './people';
+import { isOpen, openSteps, type Process, type WorkItem } from './records';
 import { recallable } from './returns';
 
 export function stateName({ state, isReturned, operation }: WorkItem): string {
@@ -141,7 +141,7 @@ function withNames(store: Store, attributes: Process['attributes']): Process['at
 export function listProcess(acting: Acting, process: Process): ListedProcess {
   const { store } = acting;
   const described = describeProcess(store, process);
-  const open = itemsOf(store, process.id).filter((item) => item.kind === 'step' && isOpen(item));
+  const open = openSteps(store, process.id);
   const names = (list: readonly string[]) => [...new Set(list)].join('、');
   return {
     ...described,
@@ -166,10 +166,6 @@ function amountOf({ store, user }: Acting, process: Process): number | undefined
   const fields = store.find(subject.collection, String(context[subject.key]))?.content.formData ?? {};
   return fields[subject.amount] ? Number(fields[subject.amount]) : undefined;
 }
-
-/** Who has it, or who may take it. */
-const holdersOfItem = (store: Store, { holderId, takers }: WorkItem): string =>
-  (holderId ? [holderId] : takers.map(({ id }) => id)).map((id) => nameOf(store, id)).join('、');
 
 export function listItem(acting: Acting, process: Process, item: WorkItem, isRunning = false) {
   const { store } = acting;

@@ -8,7 +8,7 @@ import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import type { Station } from './definition';
 import { definitionId, stationId } from './definitions';
-import { agencies, type Process, type Taker } from './records';
+import { agencies, type Process, type Taker, type WorkItem } from './records';
 
 /** One user at one moment, before the whole store. */
 export interface Acting {
@@ -21,6 +21,10 @@ export const actingIn = ({ internals, user, now }: Call): Acting => ({ store: in
 
 export const nameOf = (store: Store, userId: string | undefined): string =>
   String((userId && store.find('sys_user', userId)?.content.formData.name) || '');
+
+/** Who has a step, or who may take it. */
+export const holdersOfItem = (store: Store, { holderId, takers }: WorkItem): string =>
+  (holderId ? [holderId] : takers.map(({ id }) => id)).map((id) => nameOf(store, id)).join('、');
 
 export const groupOf = (store: Store, userId: string | undefined): { id: string; name: string } => {
   const places = (userId && store.find('sys_user', userId)?.content.formData.organizations) || [];

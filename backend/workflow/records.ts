@@ -100,6 +100,10 @@ export const itemsOf = (store: Store, processId: string): WorkItem[] => workItem
 
 export const isOpen = ({ state }: { state: string }): boolean => state.startsWith('open.');
 
+/** Where a process waits; copies and questions hold nothing up. */
+export const openSteps = (store: Store, processId: string): WorkItem[] =>
+  itemsOf(store, processId).filter((item) => item.kind === 'step' && isOpen(item));
+
 const running = oncePerList((records) => records.filter(({ content }) => content.flowState === 'R'));
 
 /** What the running processes know of their business. */
