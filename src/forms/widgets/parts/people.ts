@@ -34,8 +34,9 @@ export async function allRoles(): Promise<Role[]> {
 export const usersOfRole = async (roleCode: string): Promise<User[]> =>
   answered(await RoleService.getUsersByRoleCode({ roleCode, scope: 'ALL' })) ?? [];
 
+/** Those who can be chosen: nobody who has left the firm. */
 export const usersOf = async (scope: string, roleCodes?: readonly string[]): Promise<User[]> =>
-  answered(await Rbac.getUserList(scope, roleCodes))?.content ?? [];
+  (answered(await Rbac.getUserList(scope, roleCodes))?.content ?? []).filter(({ valid }) => valid !== '0');
 
 export const organizationsOf = async (scope: string): Promise<Organization[]> =>
   answered(await Rbac.getGroupList(scope)) ?? [];
