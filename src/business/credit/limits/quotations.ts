@@ -3,7 +3,7 @@ import { businessDate } from '@/core/clock';
 import { addMonths } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
 import { type BusinessDocument, released, strict, where } from '@/core/documents';
-import { readAmount } from '@/core/money';
+import { formatAmount, readAmount } from '@/core/money';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -60,11 +60,12 @@ function figuresObstacle(quotation: Quotation, limit: Priced): Refusal | undefin
   }
   const after = readAmount(limit.forfaitingAmountAfter);
   const factored = isAmendment && after > 0 ? after : readAmount(limit.forfaitingAmount);
-  const difference = Math.abs(readAmount(quotation.selledReceivables) - factored);
-  if (difference > (isAmendment ? NOISE : 0)) {
+  const sold = readAmount(quotation.selledReceivables);
+  if (Math.abs(sold - factored) > (isAmendment ? NOISE : 0)) {
+    const amounts = [sold, factored].map((amount) => formatAmount(amount));
     return [
-      '转让的应收账款和保理额度不一致，请重新选择',
-      'The receivables of the quotation differ from the factoring part of the limit, please choose another one',
+      `转让的应收账款和保理额度不一致，请重新选择报价：报价为${amounts[0]}，额度为${amounts[1]}`,
+      `The receivables of the quotation, ${amounts[0]}, differ from the factoring part of the limit, ${amounts[1]}. Please choose another quotation`,
     ];
   }
   return undefined;
