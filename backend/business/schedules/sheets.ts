@@ -1,11 +1,11 @@
 /** Schedules and agreed rows as workbooks. What is downloaded can be changed and imported again. */
-
+import { nameOfDue } from '@backend/business/receipts/receivables';
 import { faultyRow, formOf, isInEnglish, readSheet, type SheetRow, writeSheets } from '@backend/office/sheets';
 import { unprocessable } from '@backend/server/calls';
 import type { Call, Store } from '@backend/server/contract';
 import type { Title } from '@backend/server/texts';
 import { paramTable } from '@backend/store/paramTable';
-import { pick } from 'lodash-es';
+import { pick, upperFirst } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW, withCompensation } from '@/business/schedules/records';
 import type { AgreedRow } from '@/business/schedules/terms';
 import { addAmounts, roundTo, sameAmount, subtractAmounts } from '@/core/money';
@@ -123,14 +123,15 @@ function cellsOf(rows: readonly SheetRow<SheetCell>[], charges: readonly Charge[
 export function withPaid(cells: readonly RentCell[], before: readonly RentCell[], fixedUntil = ''): RentCell[] {
   const now = new Map(cells.map((cell) => [cell.id, cell]));
   for (const row of before) {
-    const { id, term, payDate = '', payStatus = PAY_STATUS.open } = row;
+    const { id, payDate = '', payStatus = PAY_STATUS.open } = row;
     const isPaid = payStatus !== PAY_STATUS.open;
     if (!id || !(isPaid || payDate < fixedUntil) || isSameRow(now.get(id), row)) continue;
-    const name = isRent({ term }) ? `第${term}期 / Term ${term}` : '费用、押金 / A charge or deposit';
+    const [name, english] = nameOfDue(row);
+    const what = upperFirst(english);
     throw unprocessable(
       isPaid
-        ? `${name}: 已收款，不能更改 / was paid and can’t be changed`
-        : `${name}: 调整日期之前的期次不可更改 / was due before the adjustment and can’t be changed`,
+        ? `${name}已收款，不能更改 / ${what} was paid and can’t be changed`
+        : `${name}在调整日期之前到期，不能更改 / ${what} was due before the adjustment and can’t be changed`,
     );
   }
   const known = new Map(before.map((cell) => [cell.id, cell]));
