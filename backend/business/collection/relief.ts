@@ -3,7 +3,7 @@ import { lateRents, loansOf, openCharges } from '@backend/business/receipts/cont
 import { book } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { releasedOf } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
@@ -131,10 +131,14 @@ const reliefOf = ({ content: { formData } }: Stored, { contractId, loanId }: Rel
 /** Some of the charges may have been paid since the request, or waived with their rents. */
 export function demandRelief({ store, context }: Pick<Demanded, 'store' | 'context'>): void {
   const document = requestIn(store, context);
-  const objection =
-    document && objectionToRelief({ content: { formData: { ...reliefOf(document, context as Relief) } } }, store);
-  if (objection) throw new Unfit(objection);
+  if (!document) return;
+  const relief = reliefOf(document, context as Relief);
+  const objection = objectionToRelief({ content: { formData: { ...relief } } }, store);
+  if (!objection) return;
+  const isPaid = !chargesOn(store, contractOf(store, relief), dayOf(), relief.loanId).length;
+  throw new Unfit(objection, isPaid ? GIVE_UP : undefined);
 }
+const GIVE_UP: Title = ['取消该流程', 'cancel it'];
 
 /** A good end takes the charges off what is owed: as the application shares them out, else the oldest first. */
 export function settleRelief({ outcome, context, store, record, now }: ProcessEnd): void {
