@@ -2,10 +2,9 @@
 import { joinable, runPipeline } from '@backend/store/pipelines';
 import { releasedOf } from '@backend/store/versions';
 import { isDecidedOn } from '@backend/workflow/definitions';
-import { type Acting, holdersOfItem } from '@backend/workflow/people';
-import { openSteps } from '@backend/workflow/records';
+import { type Acting, waitsWith } from '@backend/workflow/people';
 import { changedUnseen, decidedIn, isInProcess, mayFillIn, processOn } from '@backend/workflow/subjects';
-import { omit, once, uniq } from 'lodash-es';
+import { omit, once } from 'lodash-es';
 import { forbidden, ofOtherRoles, unprocessable } from './calls';
 import {
   type CollectionRule,
@@ -37,7 +36,7 @@ function whose({ store, user }: Pick<Acting, 'store' | 'user'>, collection: stri
   const process = user.isPartner ? undefined : processOn(store, collection, document);
   const name = process?.content.flowName;
   if (!process || typeof name !== 'string') return IN_PROCESS;
-  const who = uniq(openSteps(store, process.id).map((item) => holdersOfItem(store, item))).join('、');
+  const who = waitsWith(store, process.id);
   return `此单据正在“${name}”中，只能由其当前岗位（${who}）修改 / “${englishOf(name) || name}” decides on this: only whoever has its step can change it (${who})`;
 }
 

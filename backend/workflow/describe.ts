@@ -10,7 +10,7 @@ import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
 import { definitionOf, isDone, processOf, subjectOf, unitsAt } from './engine';
-import { type Acting, groupOf, holdersOfItem, nameOf } from './people';
+import { type Acting, groupOf, holdersOfItem, nameOf, waitsWith } from './people';
 import { isOpen, openSteps, type Process, type WorkItem } from './records';
 import { recallable } from './returns';
 
@@ -150,7 +150,7 @@ export function listProcess(acting: Acting, process: Process): ListedProcess {
       creatorName: described.creator.name,
       groupName: groupOf(store, process.creatorId).name,
       activityName: names(open.map(({ act }) => stationOf(process.key, act).name)),
-      participantName: names(open.map((item) => holdersOfItem(store, item))),
+      participantName: waitsWith(store, process.id),
       amount: amountOf(acting, process),
       ...(!recallable(acting, process) && { canBringBack: '0' }),
     },

@@ -8,7 +8,7 @@ import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import type { Station } from './definition';
 import { definitionId, stationId } from './definitions';
-import { agencies, type Process, type Taker, type WorkItem } from './records';
+import { agencies, openSteps, type Process, type Taker, type WorkItem } from './records';
 
 /** One user at one moment, before the whole store. */
 export interface Acting {
@@ -25,6 +25,10 @@ export const nameOf = (store: Store, userId: string | undefined): string =>
 /** Who has a step, or who may take it. */
 export const holdersOfItem = (store: Store, { holderId, takers }: WorkItem): string =>
   (holderId ? [holderId] : takers.map(({ id }) => id)).map((id) => nameOf(store, id)).join('、');
+
+/** With whom a process waits. */
+export const waitsWith = (store: Store, processId: string): string =>
+  [...new Set(openSteps(store, processId).map((item) => holdersOfItem(store, item)))].join('、');
 
 export const groupOf = (store: Store, userId: string | undefined): { id: string; name: string } => {
   const places = (userId && store.find('sys_user', userId)?.content.formData.organizations) || [];

@@ -8,11 +8,12 @@ import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
-import type { Title } from '@backend/server/texts';
+import { englishOf, type Title } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
 import type { Opened, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
+import { waitsWith } from '@backend/workflow/people';
 import { runningRecords } from '@backend/workflow/records';
 import { said } from '@backend/workflow/said';
 import dayjs from 'dayjs';
@@ -85,9 +86,14 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
     if (!limit || !store.find(releasedOf(LIMITS), id)) throw new EngineFailure('请选择已批准的额度');
     const { custId, custName, applyId } = fieldsOf(limit);
     demandTheirs({ store, user }, custId, custName);
-    if (runningFlowsOf(store, applyId).length) {
+    const [running] = runningFlowsOf(store, applyId);
+    if (running) {
       const english = englishNameOf(store, custId) || custName;
-      throw new EngineFailure([`${custName}的额度正在审批流程中`, `A limit of ${english} is in an approval already`]);
+      const [process, who] = [String(running.content.flowName), waitsWith(store, running.id)];
+      throw new EngineFailure([
+        `${custName}的额度正在审批流程中：${process}，当前处理人${who}`,
+        `A limit of ${english} is in an approval already: ${englishOf(process) || process}, with ${who}`,
+      ]);
     }
     return limit;
   });
