@@ -161,6 +161,11 @@ test('what is agreed besides gets code and day, and the next supplement begins w
 test('a drawdown on a limit for several sellers names one of them', () => {
   expect(() => draw('')).toThrow('请选择该额度的卖方');
   expect(() => draw('cust1001')).toThrow('请选择该额度的卖方');
+  const sells = (creditor: string[]) =>
+    changeInPlace(backend.store, 'limit_credit_info', 'limit4', { creditor, creditorDisplay: '' });
+  sells([]);
+  expect(() => draw('')).toThrow('额度L0005没有债权人，请先修正额度');
+  sells(['cust1007', 'cust1009']);
 });
 
 test('of two drawdowns that draft an agreement with one seller, the second stands on that of the first', () => {

@@ -199,7 +199,14 @@ function sellerIn(store: Store, { sellerId, limitId, ...drawdown }: Fields): Fie
   const sellers = limit ? sellersOf(store, limit) : [];
   const seller = sellers.find(({ id }) => id === sellerId);
   if (seller) return named(seller);
-  if (sellerId && !sellers.length) return {};
+  if (!sellers.length) {
+    if (sellerId) return {};
+    const { limitCode = '' } = limit?.content.formData ?? {};
+    throw new EngineFailure([
+      `额度${limitCode}没有债权人，请先修正额度，变更卖方`,
+      `Limit ${limitCode} names no seller: please amend it first, and choose one`,
+    ]);
+  }
   const names = sellers.map(({ name }) => name).join('、');
   const enNames = sellers.map(({ name, enName }) => enName || name).join(', ');
   throw new EngineFailure([`请选择该额度的卖方：${names}`, `Please choose who sells: ${enNames}`]);
