@@ -1,7 +1,8 @@
 import type { Stored } from '@backend/server/contract';
 import { startBackend, type TestBackend } from '@backend/testing';
-import { start, submit } from '@backend/workflow/engine';
-import { itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { openAnew, start, submit } from '@backend/workflow/engine';
+import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
+import { sendBack } from '@backend/workflow/returns';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { DEDUCTIONS, objectionToDeduction } from './deductions';
@@ -59,4 +60,12 @@ test('what came in meanwhile is no longer deducted, and the deposit stays as it 
   opinions.put(store, { id: next.id, itemId: next.id, processId: next.processId, byId: 'user-tangli', ...said });
   expect(() => store.together(() => submit(as('tangli'), next, {}, forward))).toThrow('最多可抵扣28,000.00');
   expect(left()).toBe(480_000);
+
+  // Returned, it says what is still owed.
+  sendBack(as('tangli'), next, { to: step.id, advice: '' });
+  openAnew(as('wangqiang'), String(itemsOf(store, step.processId).find(isOpen)?.id));
+  const { deductList } = requestOf(step).content.formData;
+  expect(deductList).toContainEqual(
+    expect.objectContaining({ id: RENT, unCollectedAmount: 28_000, thisCollectAmount: 428_000 }),
+  );
 });

@@ -3,11 +3,12 @@ import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
-import { need, releasedOf, save } from '@backend/store/versions';
-import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import { need, releasedOf, save, withFields } from '@backend/store/versions';
+import type { Demanded, Opened, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
+import { isEqual } from 'lodash-es';
 import {
   type Deducted,
   type Deduction,
@@ -86,6 +87,19 @@ export function beginDeduction({ store, user, context, now }: ProcessStart): Con
   const formData = { ...own, custEnName, contractCode, loanNum, projectUniqueId, balance, deductList };
   const { id } = save(store, DEDUCTIONS, { schemaUniqueCode: 'maginDeduction', content: { formData } }, user.id);
   return { ...own, maginUniqueId: id };
+}
+
+/** Whoever fills it in reads what is owed by now; what was to be deducted stays with what is still open. */
+export function renewDeduction({ store, context, user }: Opened): void {
+  const document = store.find(DEDUCTIONS, String(context.maginUniqueId));
+  const { loanId = '', payer, deductList }: Partial<Deduction> = document?.content.formData ?? {};
+  const receivable = receivableOf(store, loanId);
+  if (!document || !receivable) return;
+  const before = new Map(listIn<Deducted>(deductList).map((row) => [row.id, row]));
+  const rows = owed(receivable).map((debt) => ({ ...before.get(debt.id), ...rowOf(debt) }));
+  if (isEqual(rows, deductList)) return;
+  const fields = { deductList: rows, balance: depositLeft(receivable, payer), operateMoneyOk: sumOfDeducted(rows) };
+  save(store, DEDUCTIONS, withFields(document, fields), user.id);
 }
 
 /** Money may have come in, or gone out, since the request began. */

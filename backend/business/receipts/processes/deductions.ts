@@ -1,6 +1,6 @@
 /** Deposits that pay what their customers owe. */
 import { approval } from '@backend/workflow/definition';
-import { beginDeduction, DEDUCTIONS, demandDeductible, settleDeduction } from '../deductions';
+import { beginDeduction, DEDUCTIONS, demandDeductible, renewDeduction, settleDeduction } from '../deductions';
 
 export const definitions = [
   approval({
@@ -9,7 +9,7 @@ export const definitions = [
     subject: { key: 'maginUniqueId', collection: DEDUCTIONS, immaterial: ['reason'] },
     unit: ['marginDeduction', ['抵扣申请', 'Deduction request'], 'contracts/MarginDeduction', 'maginDeduction'],
     steps: [
-      [1, ['抵扣申请', 'Deduction request'], ['Finance']],
+      [1, ['抵扣申请', 'Deduction request'], ['Finance'], { onOpened: renewDeduction }],
       [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
     ],
     keeps: { maginUniqueId: null },

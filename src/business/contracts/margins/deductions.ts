@@ -36,8 +36,10 @@ export function faultOfDeduction({ deductList, balance }: FormValues): [chinese:
     return compareAmounts(taken, 0) < 0 || compareAmounts(taken, unCollectedAmount) > 0;
   });
   if (wrong) {
-    const [day, open] = [wrong.planCollectDate, formatAmount(wrong.unCollectedAmount)];
-    return [`${day}到期的款项最多可抵扣${open}`, `Up to ${open} can be deducted for what is due on ${day}`];
+    const { planCollectDate: day, term, unCollectedAmount } = wrong;
+    const open = formatAmount(unCollectedAmount);
+    const [what, english] = term ? [`第${term}期`, `term ${term}`] : ['款项', 'what is'];
+    return [`${day}到期的${what}最多可抵扣${open}`, `Up to ${open} can be deducted for ${english} due on ${day}`];
   }
   const sum = sumOfDeducted(rows);
   if (!sum) return ['请填写抵扣金额', 'Please enter what is deducted'];
