@@ -1,7 +1,7 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
 import { partition } from 'lodash-es';
 import { paidPartsOf } from '@/business/receipts/receivables';
-import { COMPENSATION, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
+import { COMPENSATION, isOwed, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf, getMonthLastDay } from '@/core/dateUtil';
 import { addAmounts, compareAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
@@ -69,7 +69,8 @@ function numbered(cells: readonly RentCell[]): RentCell[] {
 export function settled(cells: readonly RentCell[], settlement: Settlement): RentCell[] {
   const { collectedDate = '', earlyInterest = 0, penalty } = settlement;
   const payDate = dayOf(settlement.endDate);
-  const [next, ...later] = cells.filter(isOpen);
+  const open = cells.filter(isOpen);
+  const [next, ...later] = open.slice(open.findIndex(isOwed));
   if (!next) throw new ScheduleProblem('没有未还的期次 / No terms are open');
   const principal = sumOf([next, ...later], 'principal');
   const whole = {

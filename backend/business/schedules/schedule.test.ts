@@ -3,7 +3,7 @@ import { isRent, PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/schedul
 import { ALGORITHM, type ScheduleTerms as Terms } from '@/business/schedules/terms';
 import { sumOf } from '@/core/money';
 import { scheduleOfPayouts } from './payouts';
-import { extended } from './prepaidOrExtended';
+import { extended, settled } from './prepaidOrExtended';
 import { scheduleFrom, scheduleOf } from './schedule';
 import { rateOf } from './yields';
 
@@ -260,6 +260,16 @@ test('where the last term was paid ahead, the last open one repays the rest, and
   ).toEqual([
     [11, '2027-01-15', PAY_STATUS.paid, 100_000],
     [12, '2027-06-15', PAY_STATUS.open, 0],
+  ]);
+});
+
+test('a loan ends early with the next rent that comes to something', () => {
+  const agreedRepayMent = [{ startTerm: 2, endTerm: 12, agreedPrincipal: 100_000 }];
+  const free = { ...plain, annualInterestRate: 0, algTemplate: ALGORITHM.agreed, agreedRepayMent };
+  const ended = settled(scheduleOf(free, LEASEBACK).rentCells, { endDate: '2026-03-10' }).filter(isRent);
+  expect(ended.map(({ payDate, principal }) => [payDate, principal])).toEqual([
+    ['2026-02-15', 0],
+    ['2026-03-10', 1_200_000],
   ]);
 });
 
