@@ -37,7 +37,9 @@ export function order({ internals: { store }, now, user }: Call, bill: BillDocum
   if (isPlaced) return DONE;
   return isOff
     ? OFF
-    : refused('备注含有税务系统不支持的字符（& < > "） / The remark has a letter that isn’t taken (& < > ")');
+    : refused(
+        '备注含有税务系统不支持的字符（& < > "） / The remark has a letter that isn’t taken (& < > or a quotation mark)',
+      );
 }
 
 export function fetchInvoice(call: Call, bill: BillDocument): Reply {

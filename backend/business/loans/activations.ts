@@ -4,7 +4,13 @@
  */
 import { allLoansOf, loansOf } from '@backend/business/receipts/contractDebts';
 import { book } from '@backend/business/receipts/receivables';
-import { generate, LOANS, scheduleDocumentOf, termsOf } from '@backend/business/schedules/storedSchedules';
+import {
+  generate,
+  keepImported,
+  LOANS,
+  scheduleDocumentOf,
+  termsOf,
+} from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { text } from '@backend/server/texts';
 import { nextCode } from '@backend/store/codes';
@@ -97,9 +103,9 @@ export function activate(store: Store, payout: Payout, by?: string): Stored {
   return loan;
 }
 
-/** Brings a loan into force, with its schedule and all that is owed on it. A schedule that was imported stays. */
+/** Brings a loan into force, with its schedule and all that is owed on it. Rents that were imported stay. */
 export function lend(store: Store, collection: string, saved: Stored, by?: string, imported?: RentSchedule): Stored {
-  const made = imported ?? generate(store, collection, saved, by);
+  const made = imported ? keepImported(store, collection, saved, imported, by) : generate(store, collection, saved, by);
   if (!('rentCells' in made)) throw new EngineFailure(made.message ?? NO_SCHEDULE);
   const loan = publish(store, collection, saved, by);
   putInForce(store, loan, by);

@@ -7,7 +7,7 @@ import type { ProcessEnd } from '@backend/workflow/definition';
 import { start } from '@backend/workflow/engine';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { PAID_OUT } from '@/business/manufacturers/records';
+import { COLLECTED, PAID_OUT } from '@/business/manufacturers/records';
 import type { Result } from '@/business/receipts/payments';
 import { ALGORITHM } from '@/business/schedules/terms';
 import { listIn } from '@/core/values';
@@ -18,6 +18,7 @@ import {
   demandCredit,
   payFees,
   payLoans,
+  ZERO_RENTS,
 } from './manufacturers';
 
 let backend: TestBackend;
@@ -63,7 +64,7 @@ test.each<[what: string, loans: object[], paid: unknown[], refusal: string | und
   else expect(handIn).not.toThrow();
 });
 
-test('a loan whose rents are imported is paid with them, and not without', () => {
+test('a loan whose rents are imported is paid with them, and with what is due at the payout', () => {
   const { store } = backend;
   const context = { manufactureLoanId: 'imported', projectUniqueId: 'project9', manufacturerId: 'cust1007' };
   const quotation = store.put(PROJECT, {
@@ -73,6 +74,8 @@ test('a loan whose rents are imported is paid with them, and not without', () =>
   const loan = store.put(LOANS, { status: 'NEW', content: { formData: { ...context, ...own } } });
   const accounts = { manufactureLoanId: 'imported', lendAccount: [{ amountPayment: 1000 }] };
   store.put('contract_account_info', { content: { formData: accounts } });
+  const marginList = [{ loanId: loan.id, collectOrExpend: COLLECTED, marginCollectAmount: 50 }];
+  store.put(ZERO_RENTS, { content: { formData: { manufactureLoanId: 'imported', marginList } } });
   const record = store.put('flow_business_record', { content: { formData: context } });
   const pay = () => store.together(() => payLoans({ outcome: 'approved', context, store, record, now: new Date() }));
   const isComplete = () => areLoansComplete(store, context, { processDefinitionId: '', actDefId: '' });
@@ -82,7 +85,8 @@ test('a loan whose rents are imported is paid with them, and not without', () =>
   storeSchedule(store, loan, { rentCells: rents });
   expect(isComplete()).toBe(true);
   pay();
-  expect(cellsInForce(store, loan.id)).toMatchObject(rents);
+  const total = { currentRent: 1010, chargeAmount: 50 };
+  expect(cellsInForce(store, loan.id)).toMatchObject([{ chargeAmount: 50 }, ...rents, total]);
 });
 
 test('a manufacturer gets the fee of a loan once that was paid out, and anew if the bank has cancelled it', () => {

@@ -2,9 +2,10 @@
  * The whole schedule of a quotation, a contract or a loan, with what it yields. All schedules are made here, those of the
  * example data too.
  */
-import { omit } from 'lodash-es';
+import { omit, partition } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, type RentSchedule, ROW } from '@/business/schedules/records';
 import { ALGORITHM, isByRent, type ScheduleTerms } from '@/business/schedules/terms';
+import { dayOf } from '@/core/dateUtil';
 import { compareAmounts, readAmount, sumOf } from '@/core/money';
 import { fundingOf } from './funding';
 import { daysBetween } from './periods';
@@ -36,16 +37,9 @@ export function scheduleOf(
     return rent;
   });
   const last = rents.at(-1);
-  const payDate = plan.paidOut;
-  const charges = (terms.chargeList ?? []).map(({ chargeType, chargeAmount, custId }) => {
-    return { term: ROW.charge, payDate, chargeType, chargeAmount: readAmount(chargeAmount || 0), payer: custId };
-  });
-  const deposits = (terms.marginList ?? []).map(({ payer, marginCollectAmount }) => {
-    return { term: ROW.deposit, payDate, chargeAmount: readAmount(marginCollectAmount || 0), payer };
-  });
   const cells: RentCell[] = [
-    { term: ROW.loanDay, payDate, remainingPrincipal: plan.principal },
-    ...[charges, deposits].flatMap((rows) => withState(before, rows)),
+    { term: ROW.loanDay, payDate: plan.paidOut, remainingPrincipal: plan.principal },
+    ...dueAtPayout(terms, plan.paidOut, before),
     ...preRentsOf(plan, [...standing.values()]),
     ...rents,
   ];
@@ -60,6 +54,30 @@ export function scheduleFrom(cells: readonly RentCell[], tax: Tax, terms: Schedu
   const yearsTo = (day: string) => daysBetween(first, day) / 365;
   const rents = cells.filter(isRent);
   return completed(cells, tax, terms, { term: yearsTo(rents.at(-1)?.payDate ?? '') / rents.length, yearsTo });
+}
+
+/** Charges and deposits. */
+function dueAtPayout(
+  { chargeList = [], marginList = [] }: ScheduleTerms,
+  payDate: string,
+  before: readonly RentCell[],
+) {
+  const charges = chargeList.map(({ chargeType, chargeAmount, custId }) => {
+    return { term: ROW.charge, payDate, chargeType, chargeAmount: readAmount(chargeAmount || 0), payer: custId };
+  });
+  const deposits = marginList.map(({ payer, marginCollectAmount }) => {
+    return { term: ROW.deposit, payDate, chargeAmount: readAmount(marginCollectAmount || 0), payer };
+  });
+  return [charges, deposits].flatMap((rows) => withState(before, rows));
+}
+
+/** A workbook has the rents. On which day the loan is paid out, and what is due with that, its terms say. */
+export function atPayout(cells: readonly RentCell[], terms: ScheduleTerms): RentCell[] {
+  const payDate = dayOf(terms.startDate);
+  const due = dueAtPayout(terms, payDate, cells);
+  const others = cells.filter(({ term }) => term !== ROW.total && !due.some((row) => row.term === term));
+  const [begun, rents] = partition(others, ({ term }) => term === ROW.loanDay);
+  return [...begun.map((cell) => ({ ...cell, payDate })), ...due, ...rents];
 }
 
 function completed(

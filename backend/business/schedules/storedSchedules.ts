@@ -9,11 +9,11 @@ import { hasRows, isOwed, isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/
 import { STARTED } from '@/business/schedules/rentStart';
 import { ALGORITHM, FREQUENCY, type ScheduleTerms, TERMS } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
-import { readAmount } from '@/core/money';
+import { formatAmount, readAmount, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import { DIRECT_LEASE, termsOfLessee } from './lesseeTerms';
 import { type Payout, scheduleOfPayouts } from './payouts';
-import { ScheduleProblem, scheduleFrom, scheduleOf, type Tax } from './schedule';
+import { atPayout, ScheduleProblem, scheduleFrom, scheduleOf, type Tax } from './schedule';
 
 export const SCHEDULES = 'rent_collection';
 const CONTRACTS = 'contract_main_info';
@@ -198,6 +198,19 @@ export function generate(store: Store, collection: string, owner: Stored, by?: s
   });
 }
 
+/** Rents that were imported stay as the loan is paid out. */
+export function keepImported(
+  store: Store,
+  collection: string,
+  owner: Stored,
+  { rentCells }: RentSchedule,
+  by?: string,
+) {
+  const terms = termsOf(store, collection, owner);
+  const schedule = scheduleFrom(atPayout(rentCells, terms), taxIn(store, collection, owner), terms);
+  return storeSchedule(store, owner, schedule, by).content.rentSchedule;
+}
+
 function planned(store: Store, collection: string, owner: Stored, before?: readonly RentCell[]): RentSchedule {
   const terms = termsOf(store, collection, owner);
   const tax = taxIn(store, collection, owner);
@@ -218,11 +231,16 @@ const payoutsOf = ({ content: { formData } }: Stored): readonly Payout[] =>
 
 /** Why the terms of a document give no schedule. One that was imported has its days already. */
 export function faultOfTerms(store: Store, collection: string, owner: Stored): string | undefined {
-  const { algTemplate, startDate } = termsOf(store, collection, owner);
+  const { algTemplate, startDate, principal } = termsOf(store, collection, owner);
   if (String(algTemplate) === ALGORITHM.imported) {
-    const first = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells.find(isRent)?.payDate;
-    if (!first || first >= dayOf(startDate)) return undefined;
-    return `导入的首期于${first}到期 / the imported one begins on ${first}`;
+    const rents = cellsOf(store, owner.id).filter(isRent);
+    const first = rents[0]?.payDate;
+    if (!first) return '尚未导入 / none was imported';
+    if (first < dayOf(startDate)) return `导入的首期于${first}到期 / the imported one begins on ${first}`;
+    const [repaid, lent] = [sumOf(rents, 'principal'), principal].map(formatAmount);
+    return repaid === lent
+      ? undefined
+      : `导入的本金合计${repaid}，放款金额为${lent} / the imported one repays ${repaid} of ${lent}`;
   }
   return orMessage<ScheduleReply>(() => planned(store, collection, owner)).message;
 }
