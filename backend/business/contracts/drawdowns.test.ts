@@ -1,7 +1,7 @@
 import type { Stored } from '@backend/server/contract';
 import { changeInPlace, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
-import { start, stop, submit } from '@backend/workflow/engine';
+import { openAnew, start, stop, submit } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -161,11 +161,23 @@ test('what is agreed besides gets code and day, and the next supplement begins w
 test('a drawdown on a limit for several sellers names one of them', () => {
   expect(() => draw('')).toThrow('请选择该额度的卖方');
   expect(() => draw('cust1001')).toThrow('请选择该额度的卖方');
-  const sells = (creditor: string[]) =>
-    changeInPlace(backend.store, 'limit_credit_info', 'limit4', { creditor, creditorDisplay: '' });
+});
+
+test('a drawdown follows the sellers of its limit until it is handed in', () => {
+  const { store } = backend;
+  const sells = (creditor: string[]) => changeInPlace(store, 'limit_credit_info', 'limit4', { creditor });
   sells([]);
   expect(() => draw('')).toThrow('额度L0005没有债权人，请先修正额度');
+  const [{ processId, id }] = start(as('huangbo'), 'drawdown', { LimitUniqueId: 'limit4' }) as [WorkItem];
+  const opened = () => {
+    openAnew(as('huangbo'), id);
+    const { factorUniqueId, sellers } = store.find('flow_business_record', processId)?.content.formData ?? {};
+    return [store.find(DRAWDOWNS, String(factorUniqueId))?.content.formData.sellerId, sellers];
+  };
+  sells(['cust1009']);
+  expect(opened()).toEqual(['cust1009', undefined]);
   sells(['cust1007', 'cust1009']);
+  expect(opened()).toMatchObject(['cust1009', [{ id: 'cust1007' }, { id: 'cust1009' }]]);
 });
 
 test('of two drawdowns that draft an agreement with one seller, the second stands on that of the first', () => {

@@ -13,9 +13,11 @@ import { COMPANIES, mayChangeCustomer, ofOthers } from '@backend/server/customer
 import { customersOfPartner, englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { need, releasedOf, save, withFields } from '@backend/store/versions';
-import type { Demanded, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
+import type { Demanded, Opened, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
+import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
+import { isEqual } from 'lodash-es';
 import { FACTORING, RECOURSE } from '@/business/factoring/kinds';
 import { amountFault, applicationFor } from '@/business/factoring/receivables';
 import { MOST_PAYMENTS } from '@/business/factoring/riskConditions';
@@ -167,6 +169,23 @@ export function beginDrawdown(start: ProcessStart): ContextFacts {
     ...(another && isSoldBy({ businessType }) && { sellers }),
     riskConditionId: beginConditions(store, id, report, user.id),
   };
+}
+
+/** The limit may have got other sellers since: a single one is named, and of several one is chosen. */
+export function renewSellers({ store, context, user }: Opened): void {
+  const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
+  const limit = store.find(releasedOf(LIMITS), String(context.LimitUniqueId));
+  if (!drawdown || !limit || !isSoldBy(drawdown.content.formData)) return;
+  const sellers = sellersOf(store, limit);
+  const [seller, another] = sellers;
+  if (seller && !another && drawdown.content.formData.sellerId !== seller.id) {
+    save(store, DRAWDOWNS, withFields(drawdown, named(seller)), user.id);
+  }
+  const choice = another && sellers;
+  const record = runningRecords(store).find(({ content }) => content.formData.factorUniqueId === drawdown.id);
+  if (record && !isEqual(record.content.formData.sellers, choice)) {
+    save(store, 'flow_business_record', withFields(record, { sellers: choice }), user.id);
+  }
 }
 
 const reportOn = (store: Store, limitId: string): Stored | undefined =>

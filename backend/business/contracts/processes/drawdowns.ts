@@ -22,6 +22,7 @@ import {
   hasContract,
   isAccepted,
   LEASE,
+  renewSellers,
   settleDrawdown,
 } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
@@ -110,7 +111,12 @@ export const definitions = [
     ],
     unit: ['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/Application', APPLIED_FOR, hasContract],
     steps: [
-      [1, ['用款申请', 'Drawdown request'], ['custAccount', 'Sales'], { onSent: handInDrawdown }],
+      [
+        1,
+        ['用款申请', 'Drawdown request'],
+        ['custAccount', 'Sales'],
+        { onOpened: renewSellers, onSent: handInDrawdown },
+      ],
       [
         2,
         ['运营受理', 'Acceptance'],
