@@ -20,7 +20,7 @@ export function stationId(key: string, act: number): string {
 
 export function stationOf(key: string, act: number): Station {
   const station = definitions.get(key)?.stations.find((one) => one.act === act);
-  if (!station) throw new Error(`there is no station ${stationId(key, act)}`);
+  if (!station) throw new Error(`there is no station ${act} of ${key}`);
   return station;
 }
 

@@ -34,7 +34,9 @@ export function passed(acting: Acting, query: Query, isRunning: boolean): Rows<L
     if (kind !== wanted || isOpen({ state }) || state === words.STATE_HIDDEN) return false;
     if (holderId === user.id) return true;
     const process = processes.find(store, processId);
-    return Boolean(process && heirOf(store, stationOf(process.key, act), process, holderId) === user.id);
+    return Boolean(
+      process?.heirs?.[holderId] && heirOf(store, stationOf(process.key, act), process, holderId) === user.id,
+    );
   };
   const own = new Set(
     workItems

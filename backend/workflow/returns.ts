@@ -78,7 +78,8 @@ export function recallable({ store, user }: Acting, process: Process): WorkItem 
   const items = itemsOf(store, process.id).filter(({ kind }) => kind === 'step');
   const last = items.findLast(({ holderId, state }) => holderId === user.id && state !== words.STATE_HIDDEN);
   if (last?.state !== words.STATE_COMPLETED) return undefined;
-  if (heirOf(store, stationOf(process.key, last.act), process, user.id) !== user.id) return undefined;
+  const isHandedOver = process.heirs?.[user.id] !== undefined;
+  if (isHandedOver && heirOf(store, stationOf(process.key, last.act), process, user.id) !== user.id) return undefined;
   return followers(items, last).every(({ state }) => state === words.STATE_NOTSTARTED) ? last : undefined;
 }
 

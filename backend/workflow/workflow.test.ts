@@ -300,6 +300,21 @@ test('a case is found by the Chinese and by the English name of its customer', a
   expect(data?.dataArray.map(({ custName }) => custName)).toEqual(['广州云岭公共交通有限公司']);
 });
 
+test('a case stays in the lists though a step that was done there is no part of its process any more', async () => {
+  const { store } = backend;
+  const done = store.all('_work_item').find(({ content: { formData } }) => {
+    return formData.processId === 'process7' && formData.holderId === 'user-zhangwei';
+  }) as Stored;
+  const listed = async () =>
+    (await call('zhangwei', 'getUnClosedQueryDataList', { param: { pageSize: 100 } })).data?.dataArray.map(
+      ({ id }) => id,
+    );
+  const before = await listed();
+  store.put('_work_item', withFields(done, { act: 99 }));
+  expect(await listed()).toEqual(before);
+  store.put('_work_item', done);
+});
+
 test('a step can be recalled until somebody opens what follows', async () => {
   const process = await begin('zhangwei', 'specialPriceApply');
   const recall = async () => {
