@@ -94,7 +94,7 @@ export function amountsOfAmendment(store: Store, { applyId }: ContextFacts): Rec
 }
 
 /** The loans as the request changes them. */
-function amended(store: Store, request: LoanAmendment): Changed[] {
+function amended(store: Store, request: LoanAmendment, now: Date): Changed[] {
   const fault = faultOfChanges(request, (id) => openRentsOf(receivableOf(store, id)));
   if (fault) throw new Unfit(fault);
   return [
@@ -105,7 +105,7 @@ function amended(store: Store, request: LoanAmendment): Changed[] {
           const { collectedAmount, waivedAmount } = debts?.find((debt) => debt.id === id) ?? {};
           return addAmounts(collectedAmount, waivedAmount);
         };
-        return prepaid(cells, prepayDate, prepayAmt, collectedOn);
+        return prepaid(cells, prepayDate, prepayAmt, collectedOn, dayOf(now));
       }),
     ),
     ...chosenLoans(request, CHANGE.extension).map(({ activationUniqueId, extensionDate }) =>
@@ -125,17 +125,17 @@ export function handInAmendment({ store, user, context, now }: Sent): void {
   }
 }
 
-export function demandAmendment({ store, context, processId }: Demanded): void {
+export function demandAmendment({ store, context, now, processId }: Demanded): void {
   const request = requestIn(store, context.applyId) ?? {};
   demandTurn(store, changedLoans(request), processId);
   demandPaidOut(store, changedLoans(request));
-  amended(store, request);
+  amended(store, request, now);
 }
 
 export function settleAmendment(end: ProcessEnd): void {
-  const { outcome, context, store, record } = end;
+  const { outcome, context, store, record, now } = end;
   const request = requestIn(store, context.applyId);
   if (!request || outcome !== 'approved') return;
-  for (const one of amended(store, request)) settleChanged(end, one);
+  for (const one of amended(store, request, now)) settleChanged(end, one);
   if (asksFor(request, CHANGE.guarantees)) changeSecurity(store, request, record.createdUserId);
 }

@@ -176,13 +176,13 @@ export function amountsOfSettlement(store: Store, context: ContextFacts): Record
   return { [TO_PAY]: addAmounts(earlyTotal, penalty) };
 }
 
-/** A loan is closed early. What is still open of it falls due on the day that was agreed. */
+/** A loan is closed early. What is still open of it falls due on the day that was agreed, or at once where that has passed. */
 export function settleEarlyEnd(end: ProcessEnd): void {
-  const { outcome, context, store } = end;
+  const { outcome, context, store, now } = end;
   const settlement: Settlement | undefined = requestIn(store, context)?.content.formData;
   if (!settlement || outcome !== 'approved') return;
   settleChanged(
     end,
-    changed(store, settlement.loanUniqueId, (cells) => settled(cells, settlement)),
+    changed(store, settlement.loanUniqueId, (cells) => settled(cells, settlement, dayOf(now))),
   );
 }

@@ -103,6 +103,17 @@ test('money that comes back before the rent of its month falls due is listed bef
   });
 });
 
+test('nobody is late with what is paid back early because that was approved late', () => {
+  const store = storeWithLoans();
+  const row = { activationUniqueId: 'loan2', select: '1', prepayDate: '2026-06-03', prepayAmt: 5_656_000 };
+  save(store, AMENDMENTS, { id: 'amend', content: { formData: { applyType: ['1'], prepaySchedule: [row] } } });
+  settleAmendment({ ...end(store, 'approved', { applyId: 'amend' }), now: new Date(2026, 6, 10) });
+  expect(rentsIn(scheduleDocumentOf(store, 'loan2'))?.slice(9)).toEqual([
+    [10, '2026-06-03', 430_000],
+    [11, '2026-07-10', 5_656_000],
+  ]);
+});
+
 test('whoever stands in for a customer from now on does so for the limits behind the loans', () => {
   const store = storeWithLoans();
   const guarantees = [{ guarantorId: 'person2003', guaranteeType: '1' }];

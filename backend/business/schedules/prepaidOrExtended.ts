@@ -11,6 +11,9 @@ import { ScheduleProblem } from './plan';
 const isOpen = ({ rentType, payStatus, ...cell }: RentCell): boolean =>
   isRent(cell) && rentType !== RENT_TYPE.preRent && payStatus !== PAY_STATUS.paid;
 
+/** Nobody is late with what wasn't owed before it was decided on. */
+const dueOn = (agreed: string, decidedOn = ''): string => (agreed < decidedOn ? decidedOn : agreed);
+
 /**
  * One payment takes the place of all terms after its month. What it exceeds their principal by is interest. Terms for which
  * money came in end with what was paid.
@@ -20,9 +23,11 @@ export function prepaid(
   date: unknown,
   amount: unknown,
   collectedOn: (id: string | undefined) => number,
+  decidedOn?: string,
 ): RentCell[] {
-  const payDate = demandDay(date, cells);
-  const monthEnd = getMonthLastDay(payDate);
+  const agreed = demandDay(date, cells);
+  const payDate = dueOn(agreed, decidedOn);
+  const monthEnd = getMonthLastDay(agreed);
   const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
   const replaced = cells.filter(isReplaced);
   const [paid, open] = partition(replaced, ({ id }) => collectedOn(id));
@@ -66,9 +71,10 @@ function numbered(cells: readonly RentCell[]): RentCell[] {
 }
 
 /** The loan ends with its next rent: all that is left of it falls due that day, with the interest until then and a compensation. */
-export function settled(cells: readonly RentCell[], settlement: Settlement): RentCell[] {
+export function settled(cells: readonly RentCell[], settlement: Settlement, decidedOn?: string): RentCell[] {
   const { collectedDate = '', earlyInterest = 0, penalty } = settlement;
-  const payDate = dayOf(settlement.endDate);
+  const agreed = dayOf(settlement.endDate);
+  const payDate = dueOn(agreed, decidedOn);
   const open = cells.filter(isOpen);
   const [next, ...later] = open.slice(open.findIndex(isOwed));
   if (!next) throw new ScheduleProblem('没有未还的期次 / No terms are open');
@@ -76,7 +82,7 @@ export function settled(cells: readonly RentCell[], settlement: Settlement): Ren
   const whole = {
     ...next,
     payDate,
-    interestDays: daysBetween(collectedDate, payDate),
+    interestDays: daysBetween(collectedDate, agreed),
     ...{ principal, interest: earlyInterest, currentRent: addAmounts(principal, earlyInterest), remainingPrincipal: 0 },
   };
   const rest = cells.filter((cell) => !later.includes(cell) && cell.term !== ROW.total);
