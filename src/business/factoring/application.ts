@@ -3,7 +3,7 @@ import { checkGuaranteeRelShipProhibited } from '@/business/credit';
 import { businessDate } from '@/core/clock';
 import { type FormValues, formFields, strict, where } from '@/core/documents';
 import { generateId, madeNow } from '@/core/ids';
-import { compareAmounts, sameAmount, sumOf } from '@/core/money';
+import { compareAmounts, formatAmount, sameAmount, sumOf } from '@/core/money';
 import { strictRequest } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { isEmptyValue, listIn } from '@/core/values';
@@ -56,9 +56,13 @@ export function planFault(formData: FormValues): readonly [chinese: string, engl
   if (plan.length > MOST_PAYMENTS) {
     return [`放款计划最多${MOST_PAYMENTS}笔`, `A payout plan has ${MOST_PAYMENTS} payments at most`];
   }
-  return sameAmount(sumOf(plan, 'payAmount'), amountOf(formData) as number)
-    ? undefined
-    : ['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for'];
+  const [planned, asked] = [sumOf(plan, 'payAmount'), amountOf(formData) as number];
+  if (sameAmount(planned, asked)) return undefined;
+  const [sum, amount] = [planned, asked].map((one) => formatAmount(one));
+  return [
+    `放款计划合计${sum}与申请金额${amount}不一致`,
+    `The payout plan adds up to ${sum}, but ${amount} is applied for`,
+  ];
 }
 
 const DRAWDOWNS = { collectionName: 'contract_main_info', serviceName: 'contract' };
