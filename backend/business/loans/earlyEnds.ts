@@ -10,7 +10,7 @@ import { openOf } from '@/business/receipts/receivables';
 import { isOwed, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import { costsOfSettlement, type Earlier, type Settlement } from '@/business/schedules/settlement';
 import { dayOf } from '@/core/dateUtil';
-import { multiply, sumOf } from '@/core/money';
+import { multiply, readAmount, sumOf } from '@/core/money';
 
 /** What is left of a loan of which all rents are paid up to the next one, and nothing is beyond. */
 export interface Rest {
@@ -45,9 +45,11 @@ export function obstacleTo(store: Store, loanId: unknown): Title {
   ];
 }
 
-/** By days, and on the pay day to the cent what the plan says. */
-export const interestUntil = ({ next, from }: Rest, date: string): number =>
-  multiply(next.interest, daysBetween(from, date)) / daysBetween(from, next.payDate ?? '');
+/** By days, and on the pay day to the cent what the plan says: a rent in advance can fall due on the day on which it begins. */
+export function interestUntil({ next, from }: Rest, date: string): number {
+  const days = daysBetween(from, next.payDate ?? '');
+  return days ? multiply(next.interest, daysBetween(from, date)) / days : readAmount(next.interest);
+}
 
 export const costsOn = (rest: Rest, { endDate, defaultRate }: Pick<Settlement, 'endDate' | 'defaultRate'>) => {
   const interest = interestUntil(rest, dayOf(endDate));

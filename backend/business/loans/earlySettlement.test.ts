@@ -11,6 +11,7 @@ import { expect, test } from 'vitest';
 import { isRent, type RentCell } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import type { ContextFacts } from '@/workflow/context';
+import { interestUntil } from './earlyEnds';
 import {
   beginSettlement,
   demandSettlement,
@@ -98,6 +99,9 @@ test('interest runs by days until the loan ends; rents that were paid since end 
   const { collectedDate = '', restPrincipal = 0, restRent } = request.content.formData as Settlement;
   const early = { endDate: collectedDate, earlyInterest: 0, earlyTotal: restPrincipal };
   expect(restRent).toBe(1_235_899.64);
+  // The first rent in advance falls due with the payout.
+  const advance = { next: { term: 1, payDate: collectedDate, interest: 0 }, from: collectedDate, principal: 1 };
+  expect(interestUntil(advance, collectedDate)).toBe(0);
   const handIn = (now: Date) => () => handInSettlement({ store, context, now } as unknown as Sent);
   expect(handIn(new Date(String(request.content.formData.endDate)))).not.toThrow();
   expect(handIn(new Date('2099-01-01'))).toThrow('第12期已逾期');

@@ -9,10 +9,15 @@ import { interestUntil, restOf } from '../earlyEnds';
 export const callers = 'everybody';
 
 export const routes: Routes = {
-  /** The interest on what is left, from the last collection to the end. A loan of the contract goes by its schedule. */
+  /**
+   * The interest on what is left, from the last collection to the end. A loan of the contract goes by its schedule; of several
+   * that stand alike, the request may name its own.
+   */
   'POST /api/param/earlyEnd/queryInterest': (call) => {
-    const { collectedDate, endDate, annualInterestRate, yearCountDays, restPrincipal, contractId } = bodyOf(call);
+    const { collectedDate, endDate, annualInterestRate, yearCountDays, restPrincipal, contractId, ...asked } =
+      bodyOf(call);
     const rest = loansOf(call.store, String(contractId))
+      .filter(({ id }) => !asked.loanUniqueId || id === asked.loanUniqueId)
       .map(({ id }) => restOf(call.store, id))
       .find((one) => one?.from === collectedDate && sameAmount(one?.principal, restPrincipal as number));
     if (rest && endDate) return interestUntil(rest, String(endDate));

@@ -16,6 +16,7 @@ export const linkCalc: Rules['linkCalc'] = {
       yearCountDays,
       restPrincipal,
       defaultRate,
+      loanUniqueId,
     } = formData;
     const { contract, restRent } = (refData?.account ?? {}) as { contract?: { uniqueId?: string }; restRent?: unknown };
     const question = {
@@ -28,7 +29,10 @@ export const linkCalc: Rules['linkCalc'] = {
     };
     const interest = Object.values(question).some(isEmptyValue)
       ? undefined
-      : await orTold(inTime(services.post('/api/param/earlyEnd/queryInterest', question)), services);
+      : await orTold(
+          inTime(services.post('/api/param/earlyEnd/queryInterest', { ...question, loanUniqueId })),
+          services,
+        );
     return costsOfSettlement({ interest, restPrincipal, restRent, defaultRate }).map(orEmpty);
   },
 
