@@ -13,6 +13,7 @@ import { APPLY_TYPE } from '@/business/collection/waivers/records';
 import type { RentCell } from '@/business/schedules/records';
 import { dayOf } from '@/core/dateUtil';
 import { subtractAmounts, sumOf } from '@/core/money';
+import { keepWrittenOff } from './bookedParts';
 import { addFlow, claim, verify } from './flows';
 import { itemsOf } from './items';
 import { depositLeft, drawOnDeposit, receivableOf, renewReceivable } from './receivables';
@@ -125,4 +126,23 @@ test('yesterday stays as it was when a term goes on which money was booked then,
   STEPS.takeBack();
   STEPS.end();
   expect(difference(yesterday)).toBe(before);
+});
+
+test('a new schedule leaves what was written off on its terms, as far as they still hold it', () => {
+  const rent = (id: string, principal: number, off = 0) => {
+    const item = { itemId: id, flowid: 'one', amountType: '9', thisCollectAmount: off };
+    const collectItemInfo = off ? [{ ...item, booked: { principal: off, interest: 0 } }] : [];
+    return {
+      id,
+      term: 1,
+      planCollectDate: today,
+      planCollectAmount: principal,
+      principal,
+      collectedAmount: 0,
+      collectItemInfo,
+    };
+  };
+  const before = [rent('a', 100), rent('b', 100, 100), rent('c', 100, 100)];
+  const after = keepWrittenOff([rent('a', 160), rent('b', 100, 100), rent('c', 40, 100)], before);
+  expect(after.map(({ collectItemInfo }) => collectItemInfo[0]?.booked?.principal)).toEqual([60, 100, 40]);
 });

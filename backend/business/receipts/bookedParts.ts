@@ -5,7 +5,7 @@
 import { partition } from 'lodash-es';
 import { AMOUNT_TYPE, type Collected, type Debt, isMoney, openOf, paidPartsOf } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
-import { subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 
 const isOfRent = ({ amountType }: Collected) => amountType !== AMOUNT_TYPE.lateCharge;
 const isStanding = ({ reverseState }: Collected) => reverseState !== '1';
@@ -52,13 +52,21 @@ export function keepWrittenOff(debts: readonly Debt[], before: readonly Debt[]):
   const off = before.flatMap((debt) => withParts(debt).collectItemInfo.filter(isOff));
   const [first] = off;
   if (!first) return [...debts];
-  let left = sumOf(off, ({ booked }) => booked?.principal);
-  return debts.map((debt) => {
+  const rows = debts.map((debt) => {
     const [[known], others] = partition(debt.collectItemInfo, isOff);
     const room = isRent(debt) ? subtractAmounts(debt.principal, principalOut({ ...debt, collectItemInfo: others })) : 0;
-    const principal = Math.min(room, left);
+    return { debt, known, others, room, kept: Math.min(room, known?.booked?.principal ?? 0) };
+  });
+  // Each term keeps its own, as far as it still can; others take the rest.
+  let left = subtractAmounts(
+    sumOf(off, ({ booked }) => booked?.principal),
+    sumOf(rows, 'kept'),
+  );
+  return rows.map(({ debt, known, others, room, kept }) => {
+    const more = Math.min(subtractAmounts(room, kept), left);
+    left = subtractAmounts(left, more);
+    const principal = addAmounts(kept, more);
     if (!known && !principal) return debt;
-    left = subtractAmounts(left, principal);
     const own = known ?? { ...first, itemId: `${first.flowid}${debt.id}`, thisCollectAmount: openOf(debt) };
     return { ...debt, collectItemInfo: [...others, { ...own, booked: { principal, interest: 0 } }] };
   });

@@ -316,7 +316,13 @@ export function bookInstruction(store: Store, payment: PaymentDocument, instruct
       postingDate: openDay(store, String(instruction.paymentDate), at.now),
       bookedFor: instruction.uniqueId,
       amounts: { amount, ...held, loan: addAmounts(amount, held.charge, held.margin) },
-      more: { custId, custName, contractCode, loanId, summary: `${formData.workFlowNO ?? ''} ${instruction.payee}` },
+      more: {
+        custId,
+        custName,
+        contractCode,
+        loanId,
+        summary: `${formData.workFlowNO ?? ''} ${instruction.payee ?? ''}`.trim(),
+      },
     },
     at,
   );
