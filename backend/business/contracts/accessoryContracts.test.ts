@@ -33,12 +33,14 @@ test('a limit has one list of contracts, which grows with its guarantees and is 
   expect(begin).toThrow('正在签订');
   if (step) stop(zhaolei, step, 'aborted', { id: 'abort', name: '取消' });
 
+  // Whoever has come since is listed as soon as somebody goes on with it.
+  const [again] = begin();
   const limit = store.find('limit_credit_info_res', 'limit6') as Stored;
   const guarantees = limit.content.formData.guarantees as object[];
   const added = { guarantorId: 'person2003', guarantorName: '孟强', guarantorType: 'person', guaranteeType: '1' };
   const mortgage = { ...added, guaranteeType: '2' };
   save(store, 'limit_credit_info_res', withFields(limit, { guarantees: [...guarantees, added, mortgage] }));
-  const [again] = begin();
+  openAnew(zhaolei, String(again?.id));
   const codes = ['F0006G01', 'F0006G02', 'F0006M01'];
   expect(listed('accessorylist6').map(({ contractCode }) => contractCode)).toEqual(codes);
   expect(listed('accessorylist6').at(-1)?.traderDisplay).toBe('孟强');

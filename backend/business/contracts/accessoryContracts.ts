@@ -13,7 +13,7 @@ import { releasedOf, remove, save, versionsOf, withFields } from '@backend/store
 import type { ProcessEnd, ProcessStart, Sent, Written } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { decidedIn } from '@backend/workflow/subjects';
-import { isEqual, omit } from 'lodash-es';
+import { isEqual, omit, pick } from 'lodash-es';
 import type { AccessoryContract } from '@/business/contracts/accessories/contracts';
 import { filesIn, IN_RENEWAL, isSealedIn, sealedCopyMissing } from '@/business/contracts/rows/filing';
 import {
@@ -87,9 +87,8 @@ export function securedBy({ content }: Stored): Secured {
 export function beginAccessories({ store, user, context }: ProcessStart): ContextFacts {
   const limit = store.find(releasedOf('limit_credit_info'), String(context.creditUniqueId ?? ''));
   if (!limit) throw new EngineFailure(NO_LIMIT);
-  const { custId, custName, custEnglishName, limitCode, businessType, ...more } = limit.content.formData;
-  const { totalLimitAmount, guarantees = [] } = more;
-  if (!(guarantees as Guarantee[]).length) throw new EngineFailure(NO_GUARANTEE);
+  const { custId, custName, custEnglishName, limitCode, businessType } = limit.content.formData;
+  if (!securedBy(limit).guarantees.length) throw new EngineFailure(NO_GUARANTEE);
   const contractCode = mainCodeOf(store, limit);
   if (!contractCode) throw new EngineFailure(NO_AGREEMENT);
   const own = { custId, custName, creditUniqueId: limit.id, limitCode };
@@ -102,15 +101,24 @@ export function beginAccessories({ store, user, context }: ProcessStart): Contex
   const isVoid = ({ contractId }: ContractRow) =>
     contracts.some(({ id, content }) => id === contractId && content.formData.state === VOID);
   const before = rowsOf(list).map((row) => (isVoid(row) ? { ...row, select: false } : row));
-  const missing = (guarantees as (Guarantee & Fields)[])
-    .map((guarantee): Fields => ({ ...own, limitId: limit.id, ...contractFor(guarantee, totalLimitAmount) }))
-    .filter((fields) => !contracts.some((contract) => isOn(fields, contract)));
-  const added = missing.map((fields) => addContract({ store, user }, list, fields));
-  const fields = { contractList: [...before, ...added], secured: securedBy(limit) };
-  save(store, LISTS, withFields(list, fields), user.id);
+  const contractList = [...before, ...addMissing({ store, user }, list, limit)];
+  // What was left of an earlier attempt is for the limit of then, until somebody opens it.
+  const { secured = securedBy(limit) }: ContractList = list.content.formData;
+  save(store, LISTS, withFields(list, { contractList, secured }), user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } });
   const kinds = [businessType ?? []].flat().join();
   return { ...own, custEnName: custEnglishName, businessType: kinds, contractListUniqueId: list.id, contractCode };
+}
+
+/** Whoever stands in for the limit, and is in none of its contracts yet, gets one. */
+export function addMissing({ store, user }: Acting, list: Stored, limit: Stored): ContractRow[] {
+  const contracts = store.all(CONTRACTS).filter(isIn(list));
+  const { amount, guarantees } = securedBy(limit);
+  const own = { ...pick(limit.content.formData, ['custId', 'custName', 'limitCode']), creditUniqueId: limit.id };
+  return guarantees
+    .map((guarantee): Fields => ({ ...own, limitId: limit.id, ...contractFor({ ...guarantee }, amount) }))
+    .filter((fields) => !contracts.some((contract) => isOn(fields, contract)))
+    .map((fields) => addContract({ store, user }, list, fields));
 }
 
 /** A row and its document, which name each other. */

@@ -9,7 +9,7 @@ import { isEqual } from 'lodash-es';
 import { type ContractList, type ContractRow, isChosen } from '@/business/contracts/rows/records';
 import { formatAmount } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
-import { contractFor, isDraft, isOn, rowsOf, securedBy } from './accessoryContracts';
+import { addMissing, contractFor, isDraft, isOn, listContracts, rowsOf, securedBy } from './accessoryContracts';
 
 const LISTS = 'contract_accessory_list';
 const CONTRACTS = 'contract_accessory_info';
@@ -19,7 +19,7 @@ function securedIn(store: Store, { contractListUniqueId }: ContextFacts) {
   const list = store.find(LISTS, String(contractListUniqueId ?? ''));
   const { secured: before, creditUniqueId }: ContractList = list?.content.formData ?? {};
   const limit = store.find(releasedOf('limit_credit_info'), creditUniqueId ?? '');
-  return list && before && limit && { list, before, now: securedBy(limit) };
+  return list && before && limit && { list, limit, before, now: securedBy(limit) };
 }
 
 type Found = NonNullable<ReturnType<typeof securedIn>>;
@@ -48,9 +48,9 @@ export function demandSecured({ store, context }: Demanded): void {
 }
 
 /** Whoever draws them up goes on with the limit as it is by now. */
-export function renewSecured({ store, context, user }: Opened): void {
+export function renewSecured({ store, context, user }: Opened): Found | undefined {
   const found = securedIn(store, context);
-  if (!found || isEqual(found.before, found.now)) return;
+  if (!found || isEqual(found.before, found.now)) return undefined;
   const { list, before, now } = found;
   const contractList = rowsOf(list).map((row) => {
     const contract = isDraft(store, row) ? store.find(CONTRACTS, row.contractId ?? '') : undefined;
@@ -61,5 +61,14 @@ export function renewSecured({ store, context, user }: Opened): void {
     if (isWhole) save(store, CONTRACTS, withFields(contract, { guaranteeAmount: now.amount }), user.id);
     return releasedIn(store, found, row) ? { ...row, select: false } : row;
   });
-  save(store, LISTS, withFields(list, { contractList, secured: now }), user.id);
+  return { ...found, list: save(store, LISTS, withFields(list, { contractList, secured: now }), user.id) };
+}
+
+/** The same where they sign for the first time: others may stand in for the limit, too, since then. */
+export function renewSigned(opened: Opened): void {
+  const { list, limit } = renewSecured(opened) ?? {};
+  if (!list || !limit) return;
+  const contractList = [...rowsOf(list), ...addMissing(opened, list, limit)];
+  save(opened.store, LISTS, withFields(list, { contractList }), opened.user.id);
+  listContracts(opened);
 }

@@ -23,7 +23,7 @@ import {
   listSigned,
   settleRenewal,
 } from '../accessoryContracts';
-import { demandSecured, renewSecured } from '../securedLimits';
+import { demandSecured, renewSecured, renewSigned } from '../securedLimits';
 
 const TOTAL = text(['额度总额', 'Total']);
 
@@ -69,7 +69,7 @@ export const definitions = [
     unit: LIST,
     more: [['guaranteeDecision', ['担保决议', 'Resolutions'], DECISIONS], FILES],
     steps: [
-      [1, ['合同制作', 'Drawing up'], ['Legal'], drawingUp],
+      [1, ['合同制作', 'Drawing up'], ['Legal'], { ...drawingUp, onOpened: renewSigned }],
       [2, ['合同复核', 'Check of the contracts'], ['OPTL']],
       [3, ['合同用印', 'Sealing'], ['OP'], sealing(list, files)],
     ],
