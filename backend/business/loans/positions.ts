@@ -54,7 +54,7 @@ export const standingOf = oncePerDocument(
       overdueAmount,
       overdueDays,
       overdueRange: overdueAndDaysMapping(overdueDays, first?.planCollectDate, date, overdueAmount),
-      accruedInterest: next && before ? accrued(next, before, date) : 0,
+      accruedInterest: next && before && before < date ? accrued(next, before, date) : 0,
       endDate: debts.at(-1)?.planCollectDate ?? '',
     };
   },

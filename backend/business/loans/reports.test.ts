@@ -1,8 +1,9 @@
 import type { Call } from '@backend/server/contract';
 import { MemoryStore } from '@backend/store/store';
-import { publish, save } from '@backend/store/versions';
+import { need, publish, save } from '@backend/store/versions';
 import { readExamples } from '@backend/story/loading';
 import { expect, test } from 'vitest';
+import { positionOf } from './positions';
 import { query as yearly } from './queries/account_receivable.yszjzlTjQuery';
 import { query as monthly } from './queries/contract_main_info_res.monthlyReportQuery';
 
@@ -39,4 +40,12 @@ test('a year has all of its months, and what is late stands in that of its day',
   // One interest of a week ago, and of two overdue loans the rents of five days ago.
   expect(rows[4]).toMatchObject({ month: '2026-05', overdueAmount: 21_600 + 108_400 + 50_900 });
   expect(() => yearly({}, call)).toThrow();
+});
+
+test('no interest has run on a loan before it is paid out', () => {
+  const { store } = asked();
+  const loan = need(store.find('contract_loan_info_res', 'loan4'));
+  expect(
+    ['2026-05-19', '2026-05-20', '2026-05-21'].map((day) => positionOf(store, loan, day).accruedInterest > 0),
+  ).toEqual([false, false, true]);
 });
