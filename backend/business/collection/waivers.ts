@@ -196,11 +196,13 @@ function demandReady(store: Store, { content }: Receivable, date: string): '0' |
 
 /** The tax authority makes an invoice of each order: until that is here, it can only be deleted there. */
 function billed(rents: readonly Debt[], bill: Bill): string {
-  const { ticketNum, orderNo } = bill;
+  const { ticketNum, billNo, orderNo } = bill;
   const billedRent = rents.find(({ id }) => coveredBy(bill).some(({ debtId }) => debtId === id));
   const [name, enName] = billedRent ? nameOfDue(billedRent) : ['', 'a rent'];
-  const [chinese, english] = ticketNum
-    ? [`票据${ticketNum}须先红冲或作废`, `please take back bill ${ticketNum} first`]
+  // One that is only kept in a list was never ordered, and has a number of its own.
+  const number = ticketNum ?? (orderNo ? undefined : billNo);
+  const [chinese, english] = number
+    ? [`票据${number}须先红冲或作废`, `please take back bill ${number} first`]
     : [`订单${orderNo}须先删除，或获取发票后红冲`, `please delete order ${orderNo}, or take its invoice back, first`];
   return `减免/冲销之后存在已开票据，无法入账！${name}的${chinese} / A bill is out for ${enName}: ${english}`;
 }

@@ -315,7 +315,14 @@ test('what is ordered gets its invoice, and goes by that: nothing is waived, dro
   expect((await archive('deleteOrderInfo', last)).message).toContain('先获取');
   expect(await archive('downloadInvoiceInfo', last)).toEqual({ code: '200', message: expect.any(String) });
   expect(waive).toThrow('422');
-  await ask('wangqiang', 'contract/redFlushInvoice?makeInvoiceType=00&reason=', [{ id: last }]);
+  const takeBack = (id: string) => ask('wangqiang', 'contract/redFlushInvoice?makeInvoiceType=00&reason=', [{ id }]);
+  await takeBack(last);
+  const about = { debtId: 'receivable5bterm12', paymentType: '01' };
+  const { data: kept } = await ask<{ data: string }>('wangqiang', 'contract/bills/kept', about);
+  await ask('wangqiang', 'contract/bills/invoiced', [kept]);
+  const message = expect.stringContaining(`票据${stored(kept)?.billNo}须先红冲`);
+  expect(waive).toThrow(expect.objectContaining({ body: expect.objectContaining({ message }) }));
+  await takeBack(kept);
   waive();
   expect((await archive('uploadOrderInfo', refused)).message).toContain('应收款不存在');
   expect(await archive('downloadInvoiceInfo', late)).toMatchObject({
