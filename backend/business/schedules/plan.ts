@@ -108,7 +108,11 @@ function demandDays(agreed: readonly AgreedRow[], start: string): void {
   let before = start;
   for (const { payDate } of agreed) {
     if (!payDate) throw new ScheduleProblem('请输入每期还款日 / Each term needs its pay day');
-    if (payDate < before) throw new ScheduleProblem('请按顺序维护支付日！ / The pay days are not in their order!');
+    if (payDate < before) {
+      throw new ScheduleProblem(
+        `约定的支付日${payDate}早于${before} / The agreed pay day ${payDate} is before ${before}`,
+      );
+    }
     before = payDate;
   }
 }

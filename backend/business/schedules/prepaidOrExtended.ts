@@ -93,8 +93,9 @@ export function settled(cells: readonly RentCell[], settlement: Settlement, deci
 /** A day that there is, on or after the payout. */
 function demandDay(date: unknown, cells: readonly RentCell[]): string {
   const day = dayOf(date);
-  if (day && day >= String(cells[0]?.payDate)) return day;
-  throw new ScheduleProblem('日期需晚于放款日 / The day must be after the payout');
+  const paidOut = String(cells[0]?.payDate);
+  if (day && day >= paidOut) return day;
+  throw new ScheduleProblem(`日期不能早于放款日${paidOut} / The day can’t be before the payout on ${paidOut}`);
 }
 
 /** The last rent that is open falls due on a later day, after those that were paid ahead. */
