@@ -1,4 +1,5 @@
 /** Loans that were paid out are paid back early or get more time, and others stand in for them. */
+import { paidPartsIn } from '@backend/business/receipts/bookedParts';
 import { openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { extended, prepaid } from '@backend/business/schedules/prepaidOrExtended';
@@ -25,7 +26,7 @@ import {
   principalAfter,
 } from '@/business/schedules/loanChanges';
 import { dayOf } from '@/core/dateUtil';
-import { addAmounts, sumOf } from '@/core/money';
+import { sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { demandPaidOut, demandTurn, loansAtWork } from './decidable';
@@ -101,11 +102,11 @@ function amended(store: Store, request: LoanAmendment, now: Date): Changed[] {
     ...chosenLoans(request, CHANGE.prepayment).map(({ activationUniqueId, prepayDate, prepayAmt }) =>
       changed(store, activationUniqueId, (cells) => {
         const debts = receivableOf(store, activationUniqueId)?.content.debt;
-        const collectedOn = (id?: string) => {
-          const { collectedAmount, waivedAmount } = debts?.find((debt) => debt.id === id) ?? {};
-          return addAmounts(collectedAmount, waivedAmount);
+        const paidOn = (id?: string) => {
+          const debt = debts?.find((one) => one.id === id);
+          return debt ? paidPartsIn(debt) : { principal: 0, interest: 0 };
         };
-        return prepaid(cells, prepayDate, prepayAmt, collectedOn, dayOf(now));
+        return prepaid(cells, prepayDate, prepayAmt, paidOn, dayOf(now));
       }),
     ),
     ...chosenLoans(request, CHANGE.extension).map(({ activationUniqueId, extensionDate }) =>

@@ -13,7 +13,7 @@ import { APPLY_TYPE } from '@/business/collection/waivers/records';
 import type { RentCell } from '@/business/schedules/records';
 import { dayOf } from '@/core/dateUtil';
 import { subtractAmounts, sumOf } from '@/core/money';
-import { keepWrittenOff } from './bookedParts';
+import { keepWrittenOff, paidPartsIn } from './bookedParts';
 import { addFlow, claim, verify } from './flows';
 import { itemsOf } from './items';
 import { depositLeft, drawOnDeposit, receivableOf, renewReceivable } from './receivables';
@@ -145,4 +145,12 @@ test('a new schedule leaves what was written off on its terms, as far as they st
   const before = [rent('a', 100), rent('b', 100, 100), rent('c', 100, 100)];
   const after = keepWrittenOff([rent('a', 160), rent('b', 100, 100), rent('c', 40, 100)], before);
   expect(after.map(({ collectItemInfo }) => collectItemInfo[0]?.booked?.principal)).toEqual([60, 100, 40]);
+});
+
+test('what the books have as principal stays that in new schedules, too, once the interest before it was booked back', () => {
+  pay(1_800);
+  pay(20_000);
+  STEPS.takeBack();
+  const rent = receivableOf(backend.store, LOAN)?.content.debt.find(({ id }) => id === TERM);
+  expect(paidPartsIn(need(rent))).toEqual({ principal: 20_000, interest: 0 });
 });

@@ -3,7 +3,15 @@
  * that. So business and books agree at every step.
  */
 import { partition } from 'lodash-es';
-import { AMOUNT_TYPE, type Collected, type Debt, isMoney, openOf, paidPartsOf } from '@/business/receipts/receivables';
+import {
+  AMOUNT_TYPE,
+  type Collected,
+  type Debt,
+  isMoney,
+  openOf,
+  type PaidParts,
+  paidPartsOf,
+} from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 
@@ -34,6 +42,23 @@ export function withParts(debt: Debt): Debt {
   return { ...debt, collectItemInfo };
 }
 
+/**
+ * What was paid of a rent, or waived. Where an earlier payment of its interest was booked back since, the books have more of
+ * that as principal than the plan says.
+ */
+export function paidPartsIn(rent: Debt): PaidParts {
+  const items = withParts(rent).collectItemInfo.filter((item) => item.amountType !== AMOUNT_TYPE.writtenOff);
+  const paid = subtractAmounts(rent.planCollectAmount, openOf(rent));
+  const principal = Math.max(
+    paidPartsOf(rent.interest, paid).principal,
+    sumOf(
+      items.filter((item) => isOfRent(item) && isStanding(item)),
+      ({ booked }) => booked?.principal,
+    ),
+  );
+  return { principal, interest: subtractAmounts(paid, principal) };
+}
+
 /** Whether the books had an item at the end of a day. */
 export const wasBooked = (item: Collected, date: string): boolean =>
   (item.bookedOn ?? item.thisCollectDate ?? '') <= date &&
@@ -54,7 +79,8 @@ export function keepWrittenOff(debts: readonly Debt[], before: readonly Debt[]):
   if (!first) return [...debts];
   const rows = debts.map((debt) => {
     const [[known], others] = partition(debt.collectItemInfo, isOff);
-    const room = isRent(debt) ? subtractAmounts(debt.principal, principalOut({ ...debt, collectItemInfo: others })) : 0;
+    const out = principalOut({ ...debt, collectItemInfo: others });
+    const room = isRent(debt) ? Math.max(0, subtractAmounts(debt.principal, out)) : 0;
     return { debt, known, others, room, kept: Math.min(room, known?.booked?.principal ?? 0) };
   });
   // Each term keeps its own, as far as it still can; others take the rest.

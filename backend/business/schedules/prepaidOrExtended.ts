@@ -1,6 +1,6 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
 import { partition } from 'lodash-es';
-import { paidPartsOf } from '@/business/receipts/receivables';
+import type { PaidParts } from '@/business/receipts/receivables';
 import { COMPENSATION, isOwed, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf, getMonthLastDay } from '@/core/dateUtil';
@@ -14,6 +14,8 @@ const isOpen = ({ rentType, payStatus, ...cell }: RentCell): boolean =>
 /** Nobody is late with what wasn't owed before it was decided on. */
 const dueOn = (agreed: string, decidedOn = ''): string => (agreed < decidedOn ? decidedOn : agreed);
 
+const sumOfParts = ({ principal, interest }: PaidParts): number => addAmounts(principal, interest);
+
 /**
  * One payment takes the place of all terms after its month. What it exceeds their principal by is interest. Terms for which
  * money came in end with what was paid.
@@ -22,7 +24,7 @@ export function prepaid(
   cells: readonly RentCell[],
   date: unknown,
   amount: unknown,
-  collectedOn: (id: string | undefined) => number,
+  paidOn: (id: string | undefined) => PaidParts,
   decidedOn?: string,
 ): RentCell[] {
   const agreed = demandDay(date, cells);
@@ -30,12 +32,12 @@ export function prepaid(
   const monthEnd = getMonthLastDay(agreed);
   const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
   const replaced = cells.filter(isReplaced);
-  const [paid, open] = partition(replaced, ({ id }) => collectedOn(id));
+  const [paid, open] = partition(replaced, ({ id }) => sumOfParts(paidOn(id)));
   const [first] = replaced;
   if (!first) throw new ScheduleProblem('该月之后没有未还的期次 / No terms are open after that month');
   const ended = paid.map((cell) => {
-    const currentRent = collectedOn(cell.id);
-    return { ...cell, ...paidPartsOf(cell.interest, currentRent), payDate, currentRent, payStatus: PAY_STATUS.paid };
+    const parts = paidOn(cell.id);
+    return { ...cell, ...parts, payDate, currentRent: sumOfParts(parts), payStatus: PAY_STATUS.paid };
   });
   const left = subtractAmounts(sumOf(replaced, 'principal'), sumOf(ended, 'principal'));
   const paidBack = readAmount(amount);
