@@ -32,7 +32,7 @@ export function prepaid(
   const monthEnd = getMonthLastDay(agreed);
   const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
   const replaced = cells.filter(isReplaced);
-  const [paid, open] = partition(replaced, ({ id }) => sumOfParts(paidOn(id)));
+  const [paid, open] = partition(replaced, ({ id }) => sumOfParts(paidOn(id)) > 0);
   const [first] = replaced;
   if (!first) throw new ScheduleProblem('该月之后没有未还的期次 / No terms are open after that month');
   const ended = paid.map((cell) => {
