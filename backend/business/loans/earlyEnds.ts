@@ -5,7 +5,7 @@ import { daysBetween } from '@backend/business/schedules/periods';
 import { cellsInForce } from '@backend/business/schedules/storedSchedules';
 import type { Store } from '@backend/server/contract';
 import type { Title } from '@backend/server/texts';
-import { uniqBy } from 'lodash-es';
+import { dropWhile, uniqBy } from 'lodash-es';
 import { openOf } from '@/business/receipts/receivables';
 import { isOwed, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import { costsOfSettlement, type Earlier, type Settlement } from '@/business/schedules/settlement';
@@ -23,21 +23,21 @@ export interface Rest {
 export function restOf(store: Store, loanId: unknown): Rest | undefined {
   const rentCells = cellsInForce(store, loanId);
   const rents = rentCells.filter(isRent);
-  const at = rents.findIndex(isOwed);
-  const open = rents.slice(Math.max(at, 0));
+  const open = fromNextOn(rents);
   const [next] = open;
-  if (at < 0 || !next || next.rentType === RENT_TYPE.preRent || open.some(isBegun)) return undefined;
-  const before = rents[at - 1] ?? rentCells.find(({ term }) => term === ROW.loanDay);
+  if (!next || next.rentType === RENT_TYPE.preRent || open.some(isBegun)) return undefined;
+  const before = rents.at(-open.length - 1) ?? rentCells.find(({ term }) => term === ROW.loanDay);
   return { next, from: before?.payDate ?? '', principal: sumOf(open, 'principal') };
 }
+
+const fromNextOn = (rents: readonly RentCell[]): RentCell[] => dropWhile(rents, (rent) => !isOwed(rent));
 
 const isBegun = ({ payStatus = PAY_STATUS.open }: RentCell): boolean => payStatus !== PAY_STATUS.open;
 
 /** Why nothing is left of a loan that could fall due at once. */
 export function obstacleTo(store: Store, loanId: unknown): Title {
-  const rents = cellsInForce(store, loanId).filter(isRent);
-  const begun = rents.slice(rents.findIndex(isOwed)).findLast(isBegun);
-  if (!begun) return ['该借据没有可提前结清的租金', 'No rent of this loan can be settled early'];
+  const begun = fromNextOn(cellsInForce(store, loanId).filter(isRent)).findLast(isBegun);
+  if (!begun) return ['该借据没有可提前结清的租金', 'This loan has no rent left that could be settled early'];
   const [name, english] = nameOfDue(begun);
   return [
     `${name}已有还款，该期及之前各期还清后才可提前结清`,

@@ -111,4 +111,9 @@ test('interest runs by days until the loan ends; rents that were paid since end 
   expect(handIn(new Date(String(request.content.formData.endDate)))).toThrow('早于今天');
   book(store, 'loan6', { receivable6term12: { itemId: 'one', amountType: '1', thisCollectAmount: 1 } });
   expect(() => end('approved', context)).toThrow('第12期已有还款');
+  const open = receivableOf(store, 'loan6')?.content.debt.filter((debt) => isRent(debt) && debt.term > 11) ?? [];
+  for (const { id, planCollectAmount } of open) {
+    book(store, 'loan6', { [id]: { itemId: 'one', amountType: '1', thisCollectAmount: planCollectAmount } });
+  }
+  expect(() => end('approved', context)).toThrow('没有可提前结清的租金');
 });

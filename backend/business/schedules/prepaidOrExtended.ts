@@ -1,5 +1,5 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
-import { partition } from 'lodash-es';
+import { dropWhile, partition } from 'lodash-es';
 import type { PaidParts } from '@/business/receipts/receivables';
 import { COMPENSATION, isOwed, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
@@ -77,8 +77,7 @@ export function settled(cells: readonly RentCell[], settlement: Settlement, deci
   const { collectedDate = '', earlyInterest = 0, penalty } = settlement;
   const agreed = dayOf(settlement.endDate);
   const payDate = dueOn(agreed, decidedOn);
-  const open = cells.filter(isOpen);
-  const [next, ...later] = open.slice(open.findIndex(isOwed));
+  const [next, ...later] = dropWhile(cells.filter(isOpen), (cell) => !isOwed(cell));
   if (!next) throw new ScheduleProblem('没有未还的期次 / No terms are open');
   const principal = sumOf([next, ...later], 'principal');
   const whole = {
