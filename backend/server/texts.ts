@@ -28,3 +28,6 @@ export const notedTexts = () => [...texts].map(([Chinese, English]) => ({ Chines
 
 /** The English that was noted for a Chinese text. */
 export const englishOf = (chinese: string): string => texts.get(chinese) ?? '';
+
+/** A text that was noted, in both languages. One without English stands for itself. */
+export const inBoth = (chinese: string): Title => [chinese, englishOf(chinese) || chinese];

@@ -23,7 +23,7 @@ import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { demandRoom } from './partnerDrafts';
 import { demandShape, withoutEmptyTexts } from './shapes';
-import { englishOf } from './texts';
+import { inBoth } from './texts';
 
 const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
 
@@ -34,10 +34,10 @@ const DOCUMENT_SERVICE = /\/(documents?(\/(import|upsert|updateFields|release|re
 function whose({ store, user }: Pick<Acting, 'store' | 'user'>, collection: string, document: Owned) {
   if (!isDecidedOn(collection)) return undefined;
   const process = user.isPartner ? undefined : processOn(store, collection, document);
-  const name = process?.content.flowName;
-  if (!process || typeof name !== 'string') return IN_PROCESS;
+  if (typeof process?.content.flowName !== 'string') return IN_PROCESS;
+  const [name, english] = inBoth(process.content.flowName);
   const who = waitsWith(store, process.id);
-  return `此单据正在“${name}”中，只能由其当前岗位（${who}）修改 / “${englishOf(name) || name}” decides on this: only whoever has its step can change it (${who})`;
+  return `此单据正在“${name}”中，只能由其当前岗位（${who}）修改 / “${english}” decides on this: only whoever has its step can change it (${who})`;
 }
 
 export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: Store): Store {

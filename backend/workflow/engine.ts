@@ -4,7 +4,7 @@
  */
 
 import { namesOthers } from '@backend/server/customers';
-import { englishOf } from '@backend/server/texts';
+import { inBoth } from '@backend/server/texts';
 import { newId, timeText } from '@backend/store/store';
 import { save, withFields } from '@backend/store/versions';
 import { idsIn } from '@/core/values';
@@ -126,11 +126,10 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   const { store } = acting;
   const process = processOf(acting, item);
   const open = openUnit(store, process, item);
-  if (open && !operation.isEarly)
-    throw new EngineFailure([
-      `业务单元【${open.name}】未完成`,
-      `The step "${englishOf(open.name) || open.name}" is not complete`,
-    ]);
+  if (open && !operation.isEarly) {
+    const [name, english] = inBoth(open.name);
+    throw new EngineFailure([`业务单元【${name}】未完成`, `The step "${english}" is not complete`]);
+  }
   demandOpinion(store, process, item, operation);
   try {
     return store.together(() => sendOn(acting, process, item, param, operation));

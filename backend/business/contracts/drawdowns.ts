@@ -86,7 +86,7 @@ export function demandLimit(store: Store, contract: Stored, now: Date): void {
   if (available >= occupiedBy(store, contract.id)) return;
   const [name, enName] = namesOf(need(store.find(releasedOf(LIMITS), String(limitId))));
   const left = formatAmount(available);
-  throw new Unfit([`${name}现仅有${left}可用于本次申请`, `${enName} has only ${left} left for this by now`]);
+  throw new Unfit([`${name}现仅有${left}可用于本次申请`, `${enName} has only ${left} left for this request`]);
 }
 
 /** Leases take up their limits by projects and contracts of their own. */

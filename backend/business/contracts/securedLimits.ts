@@ -44,7 +44,7 @@ export function demandSecured({ store, context }: Demanded): void {
   if (!released) return;
   const { guarantorId, guarantorName } = released;
   const enName = englishNameOf(store, guarantorId) ?? guarantorName;
-  throw new Unfit([`${guarantorName}已不再为该额度担保`, `${enName} secures the limit no more`], REOPEN);
+  throw new Unfit([`${guarantorName}已不再为该额度担保`, `${enName} no longer secures the limit`], REOPEN);
 }
 
 /** Whoever draws them up goes on with the limit as it is by now. */

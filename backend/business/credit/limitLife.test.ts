@@ -212,7 +212,7 @@ test('whoever lowers a limit below its use is told, and nothing is left of it un
   save(store, 'limit_amend_info', withFields(amendment, after));
   const step = agree(as('huangbo'), processId) as WorkItem;
   expect(describeItem(as('zhoumin'), step, true).remarks).toEqual([
-    [expect.stringContaining('L0003已用3,500,000.00'), expect.stringContaining('would have 3,200,000.00')],
+    [expect.stringContaining('L0003已用3,500,000.00'), expect.stringContaining('only 3,200,000.00')],
   ]);
   for (const username of ['zhoumin', 'lina', 'hejun', 'chenjing']) agree(as(username), processId);
   const left = () =>

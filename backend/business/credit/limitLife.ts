@@ -8,7 +8,7 @@ import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
-import { englishOf, type Title } from '@backend/server/texts';
+import { inBoth, type Title } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
 import type { Opened, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
@@ -89,10 +89,11 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
     const [running] = runningFlowsOf(store, applyId);
     if (running) {
       const english = englishNameOf(store, custId) || custName;
-      const [process, who] = [String(running.content.flowName), waitsWith(store, running.id)];
+      const [process, enProcess] = inBoth(String(running.content.flowName));
+      const who = waitsWith(store, running.id);
       throw new EngineFailure([
         `${custName}的额度正在审批流程中：${process}，当前处理人${who}`,
-        `A limit of ${english} is in an approval already: ${englishOf(process) || process}, with ${who}`,
+        `A limit of ${english} is in an approval already: ${enProcess}, with ${who}`,
       ]);
     }
     return limit;

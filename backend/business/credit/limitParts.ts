@@ -63,7 +63,7 @@ export function loweredBelowUse(limit: Limit): Title | undefined {
   const [left, used] = amounts.map((amount) => formatAmount(amount ?? 0));
   return [
     `${name}${limitCode}已用${used}，批准后仅为${left}：不能再用款`,
-    `${used} are used of ${enName} ${limitCode}, which would have ${left}: nothing more could be drawn`,
+    `${used} of ${enName} ${limitCode} are used, but only ${left} would be granted: nothing more could be drawn`,
   ];
 }
 

@@ -55,7 +55,7 @@ const PAPERS = 'factor_payment_info';
 const NOT_PLANNED = text(['请选择放款计划中的一笔放款', 'Please choose a planned payment']);
 const NOT_ANY_MORE = text([
   '该合同已结清、作废，或不再计划该笔放款，不能付款',
-  'This contract has ended, is void, or doesn’t plan this payment any more: nothing is paid',
+  'This contract has ended or is void, or this payment is no longer planned: it can’t be paid',
 ]);
 const NOTHING_LEFT = text(['该笔放款已全部申请付款', 'All of this payment has been requested already']);
 const NOT_FULFILLED = text(['该笔放款的付款条件尚未落实', 'The conditions of this payment are not fulfilled yet']);

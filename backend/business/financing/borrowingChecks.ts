@@ -44,7 +44,7 @@ export function contractObjection(document: Owned, store: Store): string | undef
   const drawn = drawnOf(store, id);
   if (amount && compareAmounts(amount, drawn) < 0) {
     const least = formatAmount(drawn);
-    return `融资金额不能小于已提款和提款审批中的金额${least} / ${least} were drawn already, or are about to be`;
+    return `融资金额不能小于已提款和提款审批中的金额${least} / The amount can’t be less than the ${least} that were drawn or are being approved`;
   }
   const [first, last] = [dayOf(startDate), dayOf(dueDate)];
   const isOutside = ({ withdrawalDate, withdrawalEndDate }: Withdrawal) =>
@@ -83,7 +83,7 @@ function withoutRepaid(id: string, store: Store): string | undefined {
   const { planPayDate, realPayPrincipal, realPayInterest } = unplannedRepayment(store, id) ?? {};
   if (!planPayDate) return undefined;
   const [principal, interest] = [formatAmount(realPayPrincipal), formatAmount(realPayInterest)];
-  return `${planPayDate}一期已还款或在审批中，还本付息表应保留其本金${principal}和利息${interest} / ${planPayDate} is paid back, or about to be: the schedule has to keep its ${principal} of principal and ${interest} of interest`;
+  return `${planPayDate}一期已还款或在审批中，还本付息表应保留其本金${principal}和利息${interest} / The period of ${planPayDate} is paid back, or is being approved: the schedule has to keep its principal of ${principal} and its interest of ${interest}`;
 }
 
 /** Money moves from one account to another; a draft may still lack either. */
@@ -110,11 +110,11 @@ export function repaymentObjection({ id, status, content: { formData } }: Owned,
     isEmptyValue(real) ? status === 'RELEASE' : compareAmounts(numberIn(real), planned) !== 0;
   if (differs(formData.realPayPrincipal, cell.principal)) {
     const planned = formatAmount(cell.principal);
-    return `实际还本金额不等于计划还本金额${planned} / ${planned} of principal are planned`;
+    return `实际还本金额不等于计划还本金额${planned} / The principal has to be ${planned}, as planned`;
   }
   if (differs(formData.realPayInterest, cell.interest)) {
     const planned = formatAmount(cell.interest);
-    return `实际付息金额不等于计划付息金额${planned} / ${planned} of interest are planned`;
+    return `实际付息金额不等于计划付息金额${planned} / The interest has to be ${planned}, as planned`;
   }
   const payments = listIn<Payment>(formData.realRepayment);
   const { withdrawalDate } = period.withdrawal.content.formData;

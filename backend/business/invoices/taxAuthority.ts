@@ -74,7 +74,9 @@ export function deleteOrder(call: Call, bill: BillDocument): Reply {
   const { store } = call.internals;
   const isPlaced = bill.content.formData.updateOrderStatus === ORDER.placed;
   if (isPlaced && !isBeingMade(call, bill) && isKnown(store, bill.content.formData)) {
-    return refused('发票已开具，请先获取，再红冲 / Its invoice is made: please fetch it first, and take it back then');
+    return refused(
+      '发票已开具，请先获取，再红冲 / The invoice is made already: please fetch it first, then take it back',
+    );
   }
   dropOrder(store, bill.id, call.user.id);
   return DONE;

@@ -33,7 +33,10 @@ const IN_FORCE = '1';
 const CLOSED = '1';
 
 const NO_CONTRACT = text(['请选择已生效且有余额的合同', 'Please choose a contract in force that has money left']);
-const ENDED = text(['该合同已结清或作废，不能放款', 'This contract has ended, or is void: nothing is paid out on it']);
+const ENDED = text([
+  '该合同已结清或作废，不能放款',
+  'This contract has ended or is void: nothing can be paid out on it',
+]);
 const NO_LOAN = text(['没有找到放款申请', 'The loan application was not found']);
 const NO_PAYEE = text(['收款人信息未维护！', 'Please enter who is paid!']);
 /** What funds the deal is paid back on agreed days. */
@@ -241,7 +244,7 @@ export function demandLoan({ store, context, now }: Demanded): void {
   if (!fault) return;
   throw new Unfit([
     `${actualLoanDate}放款无法生成租金表：${fault}`,
-    `Paid out on ${actualLoanDate}, the loan has no schedule: ${english}`,
+    `No schedule can be made for a payout on ${actualLoanDate}: ${english}`,
   ]);
 }
 

@@ -2,7 +2,7 @@
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
-import { englishOf, type Title, text } from '@backend/server/texts';
+import { inBoth, type Title, text } from '@backend/server/texts';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { takeWhile } from 'lodash-es';
@@ -28,10 +28,11 @@ export function faultOfTaken(
   const taken = loansAtWork(store, running);
   const id = loanIds.find((one) => taken.has(one));
   if (!id) return undefined;
-  const name = String(taken.get(id)?.content.flowName);
+  const [name, english] = inBoth(String(taken.get(id)?.content.flowName));
+  const number = numberOf(store, id);
   return [
-    `借据${numberOf(store, id)}正在“${name}”中，请待其结束`,
-    `“${englishOf(name) || name}” decides on loan ${numberOf(store, id)}: please wait for its end`,
+    `借据${number}正在“${name}”中，请待其结束`,
+    `Loan ${number} is in the process “${english}”: please wait until that has ended`,
   ];
 }
 
@@ -57,7 +58,7 @@ export function lentLoan(store: Store, id: unknown): Stored {
 }
 const NEVER_LENT = text([
   '有借据的放款已撤销：请取消流程，或重新选择借据',
-  'The payment of a loan was cancelled: please end this, or choose its loans anew',
+  'The payment of a loan was cancelled: please cancel this process, or choose the loans anew',
 ]);
 
 /** While the bank hasn't paid a loan out, nobody knows from which day it runs, and so what comes of it. */

@@ -4,7 +4,7 @@ import { depositLeft, receivableOf } from '@backend/business/receipts/receivable
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { englishNameOf } from '@backend/server/customers';
-import { englishOf, text } from '@backend/server/texts';
+import { inBoth, text } from '@backend/server/texts';
 import { changeInPlace, need, releasedOf, save } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
@@ -73,10 +73,10 @@ function demandSettled(store: Store, contractId: string): void {
     return isOn && (formData.lendId || formData.grantCount);
   });
   if (!lending) return;
-  const name = String(lending.content.flowName);
+  const [name, english] = inBoth(String(lending.content.flowName));
   throw new EngineFailure([
     `该合同还有放款正在“${name}”中，请待其结束`,
-    `“${englishOf(name) || name}” is about to pay more out on this contract: please wait for its end`,
+    `“${english}” is about to pay more out on this contract: please wait until that has ended`,
   ]);
 }
 

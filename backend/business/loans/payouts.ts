@@ -246,5 +246,5 @@ function demandFree(store: Store, payment: PaymentDocument, loan: Stored, isMean
 /** A failed payment can be cancelled at any time: there is no hurry then. */
 const notYet = (first: string, english: string) =>
   unprocessable(
-    `请先${first}，此前付款应登记为失败 / Please ${english} first; until then, the payment is recorded as failed`,
+    `请先${first}，此前付款应登记为失败 / Please ${english} first; until then, record the payment as failed`,
   );

@@ -373,9 +373,7 @@ function demandOpen(store: Store, one: Claim, date: string, less?: 'proCollect')
   const open = less ? subtractAmounts(found.open, found[less]) : found.open;
   if (compareAmounts(one.thisCollectAmount, open) > 0) {
     const left = formatAmount(Math.max(0, open));
-    throw unprocessable(
-      `收取金额不能大于未收金额${left} / No more than ${left} is open of an amount that is to be collected`,
-    );
+    throw unprocessable(`收取金额不能大于未收金额${left} / Only ${left} of this amount is still open`);
   }
   const { custId, custName } = receivable.content.formData as { custId?: string; custName?: string };
   return { custId, custName };

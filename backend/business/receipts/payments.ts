@@ -161,7 +161,7 @@ interface Answer {
 
 const NOT_NOW = '该付款结果已不能修改，请重新查询 / This result can’t be changed any more, please search again';
 const PARTLY_PAID =
-  '该付款只能整笔撤销，而其他指令已成功：请将未付款的指令都登记为失败 / This payment can only be cancelled as a whole, and others succeeded: please record all that wasn’t paid as failed';
+  '该付款只能整笔撤销，而其他指令已成功：请将未付款的指令都登记为失败 / This payment can only be cancelled as a whole, but parts of it were paid: please record the others as failed';
 
 /** Half of it can't be paid anew while the other half was paid: fees, the rest of a receipt, several loans at once. */
 const isIndivisible = ({ paymentType, itemId, loanIds }: Payment): boolean =>

@@ -108,7 +108,7 @@ const isInForce = ({ amountType, reverseState }: Collected): boolean =>
 export function nameOfDue({ term, rentType }: Pick<Debt, 'term' | 'rentType'>): Title {
   if (!isRent({ term })) return term === ROW.deposit ? ['押金', 'a deposit'] : ['费用', 'a charge'];
   return rentType === RENT_TYPE.preRent
-    ? [`租前期第${term}期`, `interest ${term} before the rent`]
+    ? [`租前期第${term}期`, `pre-rent term ${term}`]
     : [`第${term}期`, `term ${term}`];
 }
 

@@ -151,7 +151,7 @@ function split({ store, limit, form, by }: Order): void {
       (amount) => numFormat(amount),
     );
     throw unprocessable(
-      `拆分后的额度合计应为${total}，且不低于已用额：保理${factored}，租赁${leased} / The parts have to come to ${total}, and to what is used: ${factored} for factoring, ${leased} for leases`,
+      `拆分后的额度合计应为${total}，且不低于已用额：保理${factored}，租赁${leased} / The parts have to add up to ${total}, with at least what is used: ${factored} for factoring, ${leased} for leases`,
     );
   }
   changeInPlace(store, LIMITS, limit.id, { leasingAmount, ...parts }, by);

@@ -90,7 +90,7 @@ function refusePaid(store: Store, { id, content }: Stored): void {
   const isPaid = [repaying, repaid].some((status) => status === inForce?.withdrawalStatus);
   if (inForce && isPaid && madeOf(content.formData) !== madeOf({ ...inForce })) {
     throw unprocessable(
-      '已开始还款，还本付息表不能按其他条款重新生成，请恢复原提款条款 / Some of it was paid back, so its schedule stays: please put back the terms of the withdrawal',
+      '已开始还款，还本付息表不能按其他条款重新生成，请恢复原提款条款 / Some of it was paid back, so its schedule can’t be made from other terms: please restore the former ones',
     );
   }
 }

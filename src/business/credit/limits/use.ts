@@ -18,7 +18,7 @@ export async function mayFallBelowUse({ limitCreditUniqueId, ...after }: Amendme
     title: trStr('修正后额度低于已用额', 'Less than what is used'),
     content: trStr(
       `已用 ${taken}，修正后只有 ${amount}，不能再用款。`,
-      `${taken} are used, and ${amount} would be left: nothing more can be drawn.`,
+      `${taken} are used, but only ${amount} would be granted: nothing more can be drawn.`,
     ),
     okText: trStr('仍然保存', 'Save it all the same'),
     cancelText: trStr('返回', 'Back'),

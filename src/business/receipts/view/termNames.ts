@@ -21,7 +21,7 @@ export function useTermNames(): (row: DetailRow) => string {
     const what = isLate ? nameOf('amountType', amountType) : trStr('租金', 'Rent');
     // Loans count what falls due before their rent starts by itself.
     return rentType === RENT_TYPE.preRent
-      ? trStr(`租前期${term}${what}`, `${what} before ${term}`)
+      ? trStr(`租前期${term}${what}`, `${what} (pre-rent ${term})`)
       : trStr(`第${term}期${what}`, `${what} ${term}`);
   };
 }

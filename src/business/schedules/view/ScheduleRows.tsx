@@ -79,7 +79,7 @@ function labelOf({ term, rentType, chargeType }: RentCell, kind: Kind, charges: 
   if (term === ROW.loanDay) return trStr('放款日', 'Payout');
   if (term === ROW.deposit) return trStr(...kind.deposit);
   if (term === ROW.charge) return kind.chargeType ? paramUtil.display(charges, chargeType) : trStr('费用', 'Charge');
-  return rentType === RENT_TYPE.preRent ? trStr(`租前期${term}`, `Before ${term}`) : String(term);
+  return rentType === RENT_TYPE.preRent ? trStr(`租前期${term}`, `Pre-rent ${term}`) : String(term);
 }
 
 const NONE: readonly ParamItem[] = [];
