@@ -3,17 +3,20 @@ import { businessSide, financeSide } from '@backend/business/accounting/comparis
 import { entriesIn } from '@backend/business/accounting/entries';
 import { reverseEntries } from '@backend/business/accounting/reversals';
 import { postWaiver } from '@backend/business/collection/waivers';
-import { settled } from '@backend/business/schedules/prepaidOrExtended';
+import { prepaid, settled } from '@backend/business/schedules/prepaidOrExtended';
 import { scheduleDocumentOf, storeSchedule } from '@backend/business/schedules/storedSchedules';
 import { need, save } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import dayjs from 'dayjs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { APPLY_TYPE } from '@/business/collection/waivers/records';
+import { openOf } from '@/business/receipts/receivables';
+import { principalAfter } from '@/business/schedules/loanChanges';
 import type { RentCell } from '@/business/schedules/records';
 import { dayOf } from '@/core/dateUtil';
 import { subtractAmounts, sumOf } from '@/core/money';
 import { keepWrittenOff, paidPartsIn } from './bookedParts';
+import { openRentsOf } from './contractDebts';
 import { addFlow, claim, verify } from './flows';
 import { itemsOf } from './items';
 import { depositLeft, drawOnDeposit, receivableOf, renewReceivable } from './receivables';
@@ -64,6 +67,16 @@ const STEPS = {
     ),
   /** All that is left falls due with the term. */
   end: () => renew((cells) => settled(cells, { endDate: cells.find(({ id }) => id === TERM)?.payDate })),
+  /** The term and all later ones are paid back at once, for as much as is left of their principal. */
+  repay() {
+    const debts = () => need(receivableOf(backend.store, LOAN)).content.debt;
+    const debtOf = (id?: string) => need(debts().find((debt) => debt.id === id));
+    const day = dayOf(dayjs(debtOf(TERM).planCollectDate).subtract(1, 'month'));
+    const left = principalAfter(openRentsOf(receivableOf(backend.store, LOAN)), day);
+    renew((cells) => prepaid(cells, day, left, (id) => paidPartsIn(debtOf(id))));
+    const last = need(debts().findLast((debt) => openOf(debt) > 0));
+    pay(openOf(last), last.id);
+  },
 } satisfies Record<string, (amount: number) => void>;
 
 function relieve(applyType: string) {
@@ -107,6 +120,9 @@ test.each([
   ['writeOff, end, pay 90000, giveUp', 300_000, 0, 90_000],
   ['pay 20000, charge 2300, pay 32300', 50_000, 2_300, 0],
   ['pay 20000, charge 800, pay 30800', 50_000, 800, 0],
+  ['pay 1800, pay 20000, takeBack, repay', 300_000, 1_800, 0],
+  ['pay 20000, charge 800, repay', 300_000, 800, 0],
+  ['writeOff, pay 20000, repay', 300_000, 1_800, 300_000],
 ])('business and books agree on a rent at every step: %s', (steps, principal, interest, gain) => {
   const { store } = backend;
   const known = entriesIn(store).map(({ id }) => id);
@@ -145,12 +161,4 @@ test('a new schedule leaves what was written off on its terms, as far as they st
   const before = [rent('a', 100), rent('b', 100, 100), rent('c', 100, 100)];
   const after = keepWrittenOff([rent('a', 160), rent('b', 100, 100), rent('c', 40, 100)], before);
   expect(after.map(({ collectItemInfo }) => collectItemInfo[0]?.booked?.principal)).toEqual([60, 100, 40]);
-});
-
-test('what the books have as principal stays that in new schedules, too, once the interest before it was booked back', () => {
-  pay(1_800);
-  pay(20_000);
-  STEPS.takeBack();
-  const rent = receivableOf(backend.store, LOAN)?.content.debt.find(({ id }) => id === TERM);
-  expect(paidPartsIn(need(rent))).toEqual({ principal: 20_000, interest: 0 });
 });

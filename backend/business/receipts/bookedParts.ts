@@ -17,6 +17,7 @@ import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 
 const isOfRent = ({ amountType }: Collected) => amountType !== AMOUNT_TYPE.lateCharge;
 const isStanding = ({ reverseState }: Collected) => reverseState !== '1';
+const isOff = (item: Collected) => item.amountType === AMOUNT_TYPE.writtenOff && isStanding(item);
 
 /**
  * An amount due; a rent with the parts of its items. Money pays the interest first, then what the books still have of the
@@ -43,19 +44,15 @@ export function withParts(debt: Debt): Debt {
 }
 
 /**
- * What was paid of a rent, or waived. Where an earlier payment of its interest was booked back since, the books have more of
- * that as principal than the plan says.
+ * What was paid of a rent, or waived, as the books have it. That differs from what the plan says where an earlier payment of
+ * its interest was booked back since, or another schedule asks for less interest. What was written off makes up for the rest.
  */
 export function paidPartsIn(rent: Debt): PaidParts {
-  const items = withParts(rent).collectItemInfo.filter((item) => item.amountType !== AMOUNT_TYPE.writtenOff);
+  const items = withParts(rent).collectItemInfo.filter((item) => isOfRent(item) && isStanding(item));
+  const [off = 0, others = 0] = partition(items, isOff).map((some) => sumOf(some, ({ booked }) => booked?.principal));
   const paid = subtractAmounts(rent.planCollectAmount, openOf(rent));
-  const principal = Math.max(
-    paidPartsOf(rent.interest, paid).principal,
-    sumOf(
-      items.filter((item) => isOfRent(item) && isStanding(item)),
-      ({ booked }) => booked?.principal,
-    ),
-  );
+  const planned = paidPartsOf(rent.interest, paid).principal;
+  const principal = Math.min(Math.max(planned, others), addAmounts(others, off));
   return { principal, interest: subtractAmounts(paid, principal) };
 }
 
@@ -73,7 +70,6 @@ export const principalOut = (rent: Debt, date = '9999-12-31'): number =>
 
 /** A new schedule puts the principal of a loan on other terms: as much of it as before stays written off. */
 export function keepWrittenOff(debts: readonly Debt[], before: readonly Debt[]): Debt[] {
-  const isOff = (item: Collected) => item.amountType === AMOUNT_TYPE.writtenOff && isStanding(item);
   const off = before.flatMap((debt) => withParts(debt).collectItemInfo.filter(isOff));
   const [first] = off;
   if (!first) return [...debts];

@@ -4,7 +4,7 @@ import type { PaidParts } from '@/business/receipts/receivables';
 import { COMPENSATION, isOwed, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
 import { dayOf, getMonthLastDay } from '@/core/dateUtil';
-import { addAmounts, compareAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
 import { daysBetween } from './periods';
 import { ScheduleProblem } from './plan';
 
@@ -18,7 +18,7 @@ const sumOfParts = ({ principal, interest }: PaidParts): number => addAmounts(pr
 
 /**
  * One payment takes the place of all terms after its month. What it exceeds their principal by is interest. Terms for which
- * money came in end with what was paid.
+ * money came in end with what was paid; interest that was paid there beyond the plan is taken off this payment's.
  */
 export function prepaid(
   cells: readonly RentCell[],
@@ -43,11 +43,6 @@ export function prepaid(
   const paidBack = readAmount(amount);
   if (paidBack !== roundTo(paidBack)) {
     throw new ScheduleProblem('提前还款金额不正确 / What is paid back early is no amount');
-  }
-  if (compareAmounts(paidBack, left) < 0) {
-    throw new ScheduleProblem(
-      '提前还款金额需要大于等于剩余本金。 / What is paid back early must be at least the principal that is left.',
-    );
   }
   // Where something came in for each of them, there is a rent more.
   const [{ id, term, rentType } = { ...first, id: `${first.id}rest` }] = open;
