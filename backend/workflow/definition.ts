@@ -129,7 +129,7 @@ export interface ProcessSteps {
   /** The amounts that stand at the head of each task, under their titles, where they aren't fields of the subject. */
   amounts?(store: Store, context: ContextFacts): Readonly<Record<string, number>>;
   /** What whoever decides has to know besides, and would find in no document of the process. */
-  remarks?(store: Store, context: ContextFacts): readonly Title[];
+  remarks?(store: Store, context: ContextFacts, now: Date): readonly Title[];
 }
 
 /** What a process goes by whenever a step of it is sent on. */

@@ -56,7 +56,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
       : undefined,
     // An application can be about several customers.
     amounts: acting.user.isPartner ? undefined : amounts?.(store, context),
-    remarks: acting.user.isPartner ? undefined : remarks?.(store, context),
+    remarks: acting.user.isPartner ? undefined : remarks?.(store, context, acting.now),
     processInstanceEntity: listed.processInstanceEntity,
     processDefinitionEntity: { packageId: key, attributes: definitionOf(process).attributes ?? {} },
     activityDefinitionEntity: { id: actDefId, name: station.name, attributes: station.attributes ?? {} },

@@ -4,6 +4,7 @@
  */
 import { availableFor, freeToDraw, occupiedBy } from '@backend/business/credit/limitParts';
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { faultOfLimit, isValid, NO_LIMIT, namesOfLimit } from '@backend/business/credit/validity';
 import { checkLabel } from '@backend/business/discounts/discounts';
 import { checkPrice } from '@backend/business/prices/prices';
 import { isFiled } from '@backend/files/filed';
@@ -47,35 +48,8 @@ export function mayDrawOn({ content: { formData } }: Stored, { store, user }: Se
   return user.isPartner ? customersOfPartner(store, user.id).includes(custId) : mayChangeCustomer(custId, user, store);
 }
 
-const VALID = '1';
 /** As contracts say it. */
 const IN_FORCE = '1';
-
-/** Whether a limit can still be drawn on. */
-export function isValid({ content }: Stored, now: Date): boolean {
-  const { limitStatus, limitEndDate } = content.formData;
-  return limitStatus === VALID && (!limitEndDate || String(limitEndDate) >= dayjs(now).format('YYYY-MM-DD'));
-}
-
-const namesOf = ({ content }: Stored): Title => {
-  const { custName, custEnglishName, limitCode } = content.formData;
-  return [`${custName}的额度${limitCode}`, `The limit ${limitCode} of ${custEnglishName || custName}`];
-};
-
-/** Why nothing new can be drawn on the limit of a contract. */
-export function faultOfLimit(store: Store, limitId: unknown, now: Date): Title | undefined {
-  const limit = store.find(releasedOf(LIMITS), String(limitId));
-  if (!limit) return NO_LIMIT;
-  if (isValid(limit, now)) return undefined;
-  const [name, enName] = namesOf(limit);
-  const { limitStatus, limitEndDate } = limit.content.formData;
-  return limitStatus === VALID
-    ? [
-        `${name}已于${limitEndDate}到期，请先通过额度修正延长有效期`,
-        `${enName} ended on ${limitEndDate}: please have it extended first`,
-      ]
-    : [`${name}已不能使用`, `${enName} can’t be drawn on any more`];
-}
 
 /** What a contract has taken up of its limit has to be there until it is in force: the limit may have been lowered since. */
 export function demandLimit(store: Store, contract: Stored, now: Date): void {
@@ -84,7 +58,7 @@ export function demandLimit(store: Store, contract: Stored, now: Date): void {
   if (fault) throw new EngineFailure(fault);
   const available = availableFor(store, contract);
   if (available >= occupiedBy(store, contract.id)) return;
-  const [name, enName] = namesOf(need(store.find(releasedOf(LIMITS), String(limitId))));
+  const [name, enName] = namesOfLimit(need(store.find(releasedOf(LIMITS), String(limitId))));
   const left = formatAmount(available);
   throw new Unfit([`${name}现仅有${left}可用于本次申请`, `${enName} has only ${left} left for this request`]);
 }
@@ -96,7 +70,6 @@ export const drawnFor = ({ content }: Stored): string[] =>
     .map(String)
     .filter((kind) => kind !== LEASE);
 
-const NO_LIMIT: Title = ['请选择已批准的额度', 'Please choose a limit in force'];
 const FOR_LEASES = text(['租赁额度由租赁项目使用', 'Limits for leases are used by leasing projects']);
 
 /** The limit in force that a process begins with. */

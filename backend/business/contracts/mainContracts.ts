@@ -4,6 +4,7 @@
  */
 import { availableFor, freeToDraw } from '@backend/business/credit/limitParts';
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { faultOfLimit, isValid } from '@backend/business/credit/validity';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { type Title, text } from '@backend/server/texts';
@@ -18,7 +19,7 @@ import { isEmptyValue, listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { agreementFor, nextMainCode, nextSingleCodes, nextSubCode } from './contractCodes';
 import { customerFields } from './customerFields';
-import { demandLimit, isValid, LEASE } from './drawdowns';
+import { demandLimit, LEASE } from './drawdowns';
 
 const CONTRACTS = 'contract_main_info';
 const BELOW = 'contract_accessory_info';
@@ -142,12 +143,10 @@ const begin =
     const { custId, custName, projectNo, projectName, limitId, subject, amount } = project.content.formData;
     demandTheirs({ store, user }, custId, custName);
     const free = (one: Stored) => freeToDraw(store, one, kind === LEASES ? LEASE : undefined);
-    const limit = mostFree(
-      [limitId ?? []].flat().flatMap((id) => store.find(releasedOf(LIMITS), String(id)) ?? []),
-      free,
-      now,
-    );
-    if (!limit) throw new EngineFailure(NO_LIMIT);
+    const limits = [limitId ?? []].flat().flatMap((id) => store.find(releasedOf(LIMITS), String(id)) ?? []);
+    const limit = mostFree(limits, free, now);
+    const fault = () => limits.map((one) => faultOfLimit(store, one.id, now)).find(Boolean);
+    if (!limit) throw new EngineFailure(fault() ?? NO_LIMIT);
     const { limitCode, applyId } = limit.content.formData;
     const customer = customerFields(store, custId);
     const { custEnName } = customer;

@@ -38,6 +38,7 @@ import type { ContextFacts } from '@/workflow/context';
 import { amountsOf, loweredBelowUse, servesFactoring } from './limitParts';
 import { changedTo, tellOfReliefs } from './reliefs';
 import { CALCULATIONS } from './roeCalculations';
+import { staysEnded } from './validity';
 
 export const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
@@ -388,11 +389,12 @@ function leasingPartOf(
   return isGiven && !addAmounts(leasingAmount) ? subtractAmounts(totalLimitAmount, part) : leasingAmount;
 }
 
-/** What whoever decides on limits has to know besides. */
-export function remarksOnUse(store: Store, { applyId }: ContextFacts): Title[] {
+/** What whoever decides on limits has to know besides: why nothing could be drawn on them afterwards. */
+export function remarksOnUse(store: Store, { applyId }: ContextFacts, now: Date): Title[] {
   if (!runningFlowsOf(store, applyId).length) return [];
   return limitsAfter(store, applyId)
-    .map((limit) => loweredBelowUse({ ...fieldsOf(limit), ...usageOf(store, limit) }))
+    .map((limit): Limit => ({ ...fieldsOf(limit), ...usageOf(store, limit) }))
+    .flatMap((limit) => [loweredBelowUse(limit), staysEnded(limit, now)])
     .filter((remark) => remark !== undefined);
 }
 

@@ -30,17 +30,18 @@ afterAll(() => backend.stop());
 const PROJECT = 'manufacturer:project_quotation_info';
 const LOANS = 'manufacturer:contract_loan_info';
 
-test.each<[lent: unknown[], refusal: string | undefined]>([
+test.each<[lent: unknown[], refusal: string | undefined, on?: string]>([
   [[200_000, 100_000], undefined],
   // One below zero would make room for the other.
   [[50_000_000, -49_000_000], '金额须大于0'],
   [['二十万'], '金额须大于0'],
   [[50_000_000], '大于授信额度'],
-])('a project that lends %j is refused for: %s', (lent, refusal) => {
+  [[100_000], '到期', '2099-01-01'],
+])('a project that lends %j is refused for: %s', (lent, refusal, on) => {
   const { store } = backend;
   const context = { projectUniqueId: `project${lent}`, manufacturerId: 'cust1007' };
   for (const principal of lent) store.put(PROJECT, { content: { formData: { ...context, principal } } });
-  const handIn = () => demandCredit({ store, context, now: new Date() } as never);
+  const handIn = () => demandCredit({ store, context, now: on ? new Date(on) : new Date() } as never);
   if (refusal) expect(handIn).toThrow(refusal);
   else expect(handIn).not.toThrow();
 });

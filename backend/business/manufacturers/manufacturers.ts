@@ -4,6 +4,7 @@
  */
 import { freeToDraw, LEASE } from '@backend/business/credit/limitParts';
 import { occupy } from '@backend/business/credit/services/limitAmounts';
+import { faultOfLimit, isValid } from '@backend/business/credit/validity';
 import { lend } from '@backend/business/loans/activations';
 import { demandPaidOut } from '@backend/business/loans/decidable';
 import { isCancelledWhole, PAYMENTS, type Payee, recordPayment } from '@backend/business/receipts/payments';
@@ -65,19 +66,15 @@ export function beginProject(start: ProcessStart): ContextFacts {
   };
 }
 
-const VALID = '1';
+/** The newest comes last. */
+const limitsOf = (store: Store, custId: unknown): Stored[] =>
+  having(store, releasedOf('limit_credit_info'), 'custId', custId).sort((one, other) =>
+    String(fieldsOf(one).reportApproveDate).localeCompare(String(fieldsOf(other).reportApproveDate)),
+  );
 
 /** The newest limit of a manufacturer that is in force. What its lessees are lent is taken from it. */
 export const creditLineOf = (store: Store, custId: unknown, now: Date): Stored | undefined =>
-  having(store, releasedOf('limit_credit_info'), 'custId', custId)
-    .filter((limit) => {
-      const { limitStatus, limitEndDate } = fieldsOf(limit);
-      return limitStatus === VALID && (!limitEndDate || String(limitEndDate) >= dayjs(now).format('YYYY-MM-DD'));
-    })
-    .sort((one, other) =>
-      String(fieldsOf(one).reportApproveDate).localeCompare(String(fieldsOf(other).reportApproveDate)),
-    )
-    .at(-1);
+  limitsOf(store, custId).findLast((limit) => isValid(limit, now));
 
 const principalsIn = (store: Store, projectUniqueId: unknown): unknown[] =>
   having(store, LESSEES.quotations, 'projectUniqueId', projectUniqueId).map(
@@ -99,6 +96,9 @@ export function demandCredit({ store, context, now }: Demanded): void {
   const line = creditLineOf(store, context.manufacturerId, now);
   const free = line ? Math.max(0, freeToDraw(store, line, LEASE)) : 0;
   if (compareAmounts(asked, free) <= 0) return;
+  const ended = line ? undefined : limitsOf(store, context.manufacturerId).at(-1);
+  const fault = ended && faultOfLimit(store, ended.id, now);
+  if (fault) throw new EngineFailure(fault);
   const most = formatAmount(free);
   throw new EngineFailure([
     `承租人的融资金额和大于授信额度${most}!`,

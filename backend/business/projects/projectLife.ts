@@ -1,6 +1,6 @@
 /** What projects bring into their processes, and who reviews them. */
-import { isValid, LEASE } from '@backend/business/contracts/drawdowns';
-import { freeToDraw, occupiedBy } from '@backend/business/credit/limitParts';
+import { freeToDraw, LEASE, occupiedBy } from '@backend/business/credit/limitParts';
+import { isValid } from '@backend/business/credit/validity';
 import { faultOfQuotation } from '@backend/business/schedules/quotations';
 import { restoreSchedule } from '@backend/business/schedules/storedSchedules';
 import { recordsOf } from '@backend/server/access';

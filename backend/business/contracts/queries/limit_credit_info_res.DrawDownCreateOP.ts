@@ -1,6 +1,7 @@
 import { freeToDraw } from '@backend/business/credit/limitParts';
+import { isValid } from '@backend/business/credit/validity';
 import type { StoredQuery } from '@backend/server/contract';
-import { drawnFor, isValid, mayDrawOn } from '../drawdowns';
+import { drawnFor, mayDrawOn } from '../drawdowns';
 
 export const callers = 'everybody';
 

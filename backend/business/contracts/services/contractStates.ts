@@ -3,12 +3,12 @@
  * guarantees for it stays bound until that contract is voided, too.
  */
 import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { faultOfLimit } from '@backend/business/credit/validity';
 import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { bodyOf, demand, unprocessable } from '@backend/server/calls';
 import { ok, type Routes, type Store, type Stored } from '@backend/server/contract';
 import { changeInPlace, need, releasedOf, withFields } from '@backend/store/versions';
 import { isNamedInProcess } from '@backend/workflow/uses';
-import { faultOfLimit } from '../drawdowns';
 
 const VOIDS = 'ContractCancel:queryOP';
 const REVIVES = 'ContractCancel:queryOPTL';

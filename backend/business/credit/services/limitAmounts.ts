@@ -14,6 +14,7 @@ import { addAmounts, isPayable, numFormat, percentOf, subtractAmounts, sumOf } f
 import { isAmount, runningFlowsOf } from '../limitLife';
 import { amountsOf, freeToDraw, OCCUPIED, servesLeases, usedForLeases } from '../limitParts';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res.Borrow';
+import { faultOfLimit } from '../validity';
 
 export const callers = 'staff';
 
@@ -101,6 +102,7 @@ interface Order {
   limit: Stored;
   form: Fields;
   by: string;
+  now: Date;
 }
 
 const LIMITS = 'limit_credit_info';
@@ -118,7 +120,7 @@ function move(call: Call, collection: string, write: (order: Order) => void) {
   const mark = (isMoved: string, one = document) => save(store, collection, withFields(one, { isMoved }), by);
   try {
     store.together(() => {
-      write({ store, limit: inForce(store, form.limitId), form, by });
+      write({ store, limit: inForce(store, form.limitId), form, by, now: call.now() });
       mark(DONE);
       // Another one that was left unfinished began with the former amounts.
       for (const one of store.all(collection)) {
@@ -162,7 +164,7 @@ interface Lending extends Fields {
   borrowAmount?: unknown;
 }
 
-function borrow({ store, limit, form, by }: Order): void {
+function borrow({ store, limit, form, by, now }: Order): void {
   const { uniqueId, content } = limit;
   const limits = limitsToBorrowFrom(store, { uniqueId, custId: content.formData.custId });
   demandFree(store, [limit, ...limits], ['不允许借调', 'nothing can be borrowed']);
@@ -175,6 +177,11 @@ function borrow({ store, limit, form, by }: Order): void {
     ({ borrowAmount }) => addAmounts(borrowAmount) !== 0,
   );
   if (!lendings.length) throw unprocessable('请填写借调金额 / Please enter what is borrowed');
+  // What nobody may draw any more isn't drawn by way of another limit, nor lost in one.
+  for (const id of [limit.id, ...lendings.map(({ limitUniqueId }) => limitUniqueId)]) {
+    const fault = faultOfLimit(store, id, now);
+    if (fault) throw unprocessable(fault.join(' / '));
+  }
   const change = (one: Stored, amount: number, forfaitingAmount: number) => {
     const before: Limit = one.content.formData;
     const after: Limit = {
