@@ -148,7 +148,7 @@ function faultOfEnd({ loanNum = '', endDate }: LoanChange, dues: readonly LoanDu
   const last = dues.at(-1)?.planCollectDate;
   if (!last || !endDate || last === endDate) return undefined;
   return [
-    `借据${loanNum}的到期日已由${endDate}变为${last}，展期后到期日应重新确认！`,
-    `Loan ${loanNum} ends on ${last} now, not on ${endDate}, so its new end has to be confirmed!`,
+    `借据${loanNum}的到期日已由${endDate}变为${last}，应核对展期后到期日，并重新勾选该借据！`,
+    `Loan ${loanNum} ends on ${last} now, not on ${endDate}, so its new end has to be checked, and the loan ticked again!`,
   ];
 }
