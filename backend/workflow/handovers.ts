@@ -123,18 +123,23 @@ export function passOnLeft(store: Store): void {
         standsFor ? isActive(store, id) : isAble(process, item.act, id),
       );
       if (item.holderId ? able.some(({ id }) => id === item.holderId) : able.length === item.takers.length) continue;
-      const station = stationOf(process.key, item.act);
-      const others = item.takers.flatMap(({ id, standsFor = id }) =>
-        isAble(process, item.act, standsFor)
-          ? { id: standsFor }
-          : inPlaceOf(store, process, item, standsFor)
-              .filter((one) => mayStandIn(one, process, station))
-              .map((one) => ({ id: one, standsFor })),
-      );
-      const next = able.length ? able : uniqBy(others, 'id');
+      const next = able.length ? able : othersFor(store, process, item, (id) => isAble(process, item.act, id));
       if (next.length) offer(store, item, next);
     }
   });
+}
+
+/** For whom somebody stood in does the step himself, as long as he can; else it goes to those who get it in his place. */
+function othersFor(store: Store, process: Process, item: WorkItem, isAble: (userId: string) => boolean): Taker[] {
+  const station = stationOf(process.key, item.act);
+  const others = item.takers.flatMap(({ id, standsFor = id }) =>
+    isAble(standsFor)
+      ? { id: standsFor }
+      : inPlaceOf(store, process, item, standsFor)
+          .filter((one) => mayStandIn(one, process, station))
+          .map((one) => ({ id: one, standsFor })),
+  );
+  return uniqBy(others, 'id');
 }
 
 /** Who goes on with a finished step that comes back: whoever did it or has it by now, or else whoever can do it. */

@@ -199,9 +199,8 @@ function takersFrom(store: Store, { collection, key, from }: Omit<Share, 'amount
   );
   const isNamed = ({ content }: Stored) => content.formData[from] === id;
   return store.all(collection).flatMap((one) => {
-    const states = [asked.has(one.id) && one, store.find(releasedOf(collection), one.id)]
-      .filter((state) => state && isNamed(state))
-      .map((state) => (state as Stored).content.formData);
+    const found = [asked.has(one.id) ? one : undefined, store.find(releasedOf(collection), one.id)];
+    const states = found.flatMap((state): Fields[] => (state && isNamed(state) ? [state.content.formData] : []));
     return states.length ? { id: one.id, states } : [];
   });
 }

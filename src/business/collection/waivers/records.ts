@@ -2,6 +2,7 @@
  * Applications to let a customer off a part of the debt, or to write it off. Finance posts them: one call of the server lowers
  * what is owed and books it.
  */
+import { map } from 'lodash-es';
 import type { Guarantee } from '@/business/credit/records';
 import type { FormValues } from '@/core/documents';
 import { type Amount, compareAmounts, formatAmount, readAmount } from '@/core/money';
@@ -113,15 +114,17 @@ export interface Rest {
 
 /** What a customer has left with the firm is used, or given up, before it lets anything go. */
 export function faultOfRest({ totalMarginRemain, totalUnfunding }: Rest): Fault | undefined {
-  const [deposit, unpaid] = [totalMarginRemain, totalUnfunding].map((amount) => Math.abs(readAmount(amount)));
+  const [deposit, unpaid] = [totalMarginRemain, totalUnfunding].map(formatAmount);
   const left = [
-    [deposit, '保证金', '，由财务部抵扣', 'deposit of ', ', for finance to deduct'],
-    [unpaid, '尚未融资', '', 'not paid out: ', ''],
-  ] as const;
-  const told = left.filter(([amount = 0]) => amount > NOTHING);
-  if (!told.length) return undefined;
-  const chinese = told.map(([amount, name, who]) => `${name}${formatAmount(amount)}${who}`).join('；');
-  const english = told.map(([amount, , , name, who]) => `${name}${formatAmount(amount)}${who}`).join('; ');
+    {
+      amount: totalMarginRemain,
+      chinese: `保证金${deposit}，由财务部抵扣`,
+      english: `deposit of ${deposit}, for finance to deduct`,
+    },
+    { amount: totalUnfunding, chinese: `尚未融资${unpaid}`, english: `not paid out: ${unpaid}` },
+  ].filter(({ amount }) => Math.abs(readAmount(amount)) > NOTHING);
+  if (!left.length) return undefined;
+  const [chinese, english] = [map(left, 'chinese').join('；'), map(left, 'english').join('; ')];
   return [
     `当前客户向下保证金或尚未融资部分余额不为0，请通知OP进行处理（${chinese}）`,
     `The customer still has a deposit, or something that isn’t paid out: please tell operations (${english})`,
