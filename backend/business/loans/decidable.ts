@@ -1,4 +1,5 @@
 /** On which loans processes can decide: on those that were paid out, one process at a time. */
+import { loanOf } from '@backend/business/receipts/dues';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
@@ -37,7 +38,7 @@ export function faultOfTaken(
 }
 
 const numberOf = (store: Store, loanId: unknown): string =>
-  String(store.find(LOANS, String(loanId))?.content.formData.loanNum ?? '');
+  String(loanOf(store, String(loanId))?.content.formData.loanNum ?? '');
 
 /**
  * Processes begin on loans on which nobody else decides. Where two came to be on one all the same, the one that began first

@@ -104,7 +104,7 @@ test('a manufacturer gets the fee of a loan once that was paid out, and anew if 
   };
   const payout = store.all(PAYMENTS).find(({ content }) => listIn<string>(content.formData.loanIds).includes('loan9'));
   answer(payout, '1');
-  expect(begin).toThrow('尚未放款成功');
+  expect(begin).toThrow('借据CS0001尚未放款成功');
   answer(payout, '0');
 
   const application = save(store, CHARGE_APPLICATIONS, { content: { formData: { accountName: '拓研' } } });
