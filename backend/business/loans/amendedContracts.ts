@@ -35,7 +35,10 @@ const CHANGED = text([
   'The request has changed: please look through the list of its contracts again',
 ]);
 
-const unfilled = (name = ''): Title => [`请填写${name}的合同信息`, `Please fill in the contract of ${name}`];
+const unfilled = ({ traderDisplay = '', traderEnDisplay = traderDisplay }: ContractRow): Title => [
+  `请填写${traderDisplay}的合同信息`,
+  `Please fill in the contract of ${traderEnDisplay}`,
+];
 
 type Fields = Record<string, unknown>;
 type Acting = Pick<Sent, 'store' | 'user' | 'context'>;
@@ -152,7 +155,7 @@ export function handInChanged(sent: Sent): void {
   const isFilledIn = ({ contractId = '' }: ContractRow) =>
     Boolean(store.find(CONTRACTS, contractId)?.content.formData._isValidate);
   const missing = chosenIn(store, context).find((row) => !isFilledIn(row));
-  if (missing) throw new EngineFailure(unfilled(missing.traderDisplay));
+  if (missing) throw new EngineFailure(unfilled(missing));
   listContracts(sent);
 }
 

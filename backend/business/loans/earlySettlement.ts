@@ -127,7 +127,7 @@ export function objectionToSettlement({ content }: Pick<Stored, 'content'>, stor
   }
   const defaultRate = readAmount(request.defaultRate);
   if (!(defaultRate >= 0 && defaultRate <= 100)) {
-    return new Unfit(['违约金比例应在0到100之间', 'The compensation is between 0 and 100 %']);
+    return new Unfit(['违约金比例应在0到100之间', 'The compensation has to be between 0 and 100 %']);
   }
   const costs = costsOn(rest, request);
   return COSTS.every((name) => sameAmount(costs[name], request[name]))

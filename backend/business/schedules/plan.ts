@@ -162,7 +162,7 @@ function partOf(
   const isWhole = frequency === FREQUENCY.once && chosen === ALGORITHM.segments;
   const algorithm = isWhole ? ALGORITHM.principalAtEnd : chosen;
   if (algorithm === ALGORITHM.imported)
-    throw new ScheduleProblem('请导入租金表 / This schedule is imported from a workbook');
+    throw new ScheduleProblem('请导入租金表 / Please import the schedule from a workbook');
   if (!KNOWN.includes(algorithm))
     throw new ScheduleProblem('请选择租金计算方式 / Please choose how rents are reckoned');
   const length = numberIn(own.leasePeriod);

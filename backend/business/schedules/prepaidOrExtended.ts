@@ -42,7 +42,7 @@ export function prepaid(
   const left = subtractAmounts(sumOf(replaced, 'principal'), sumOf(ended, 'principal'));
   const paidBack = readAmount(amount);
   if (paidBack !== roundTo(paidBack)) {
-    throw new ScheduleProblem('提前还款金额不正确 / What is paid back early is no amount');
+    throw new ScheduleProblem('提前还款金额不正确 / The amount that is paid back early isn’t right');
   }
   // Where something came in for each of them, there is a rent more.
   const [{ id, term, rentType } = { ...first, id: `${first.id}rest` }] = open;
