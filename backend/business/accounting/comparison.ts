@@ -61,7 +61,7 @@ export function businessSide(store: Store, item: Compared, date: string): Side[]
   });
 }
 
-/** What has left of a payment by a day. What leaves as a month is closed counts from when the books took it. */
+/** What has left of a payment by a day. Where its month was closed by then, it counts from the day of its entry. */
 const paidOf = (store: Store, payment: Stored, date: string): readonly BankInstruction[] =>
   payment.status === 'RELEASE'
     ? instructionsOf(payment).filter(({ workFlowResult, uniqueId = '', paymentDate }) => {
