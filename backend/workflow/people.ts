@@ -1,7 +1,8 @@
 /** Who may take the work of a station. */
 import { findRecord, recordsOf, signedIn, type User } from '@backend/server/access';
-import type { Call, SignedIn, Store } from '@backend/server/contract';
+import type { Call, SignedIn, Store, Stored } from '@backend/server/contract';
 import { managersOf } from '@backend/server/customers';
+import { inBoth, type Title } from '@backend/server/texts';
 import { timeText } from '@backend/store/store';
 import type { FormValues } from '@/core/documents/types';
 import { idsIn } from '@/core/values';
@@ -29,6 +30,13 @@ export const holdersOfItem = (store: Store, { holderId, takers }: WorkItem): str
 /** With whom a process waits. */
 export const waitsWith = (store: Store, processId: string): string =>
   [...new Set(openSteps(store, processId).map((item) => holdersOfItem(store, item)))].join('、');
+
+/** Which process it is, and with whom it waits, for those whom it keeps from something. */
+export function nameRunning(store: Store, { id, content }: Stored): Title {
+  const [name, enName] = inBoth(String(content.flowName));
+  const who = waitsWith(store, id);
+  return [`${name}，当前处理人${who}`, `${enName}, with ${who}`];
+}
 
 export const groupOf = (store: Store, userId: string | undefined): { id: string; name: string } => {
   const places = (userId && store.find('sys_user', userId)?.content.formData.organizations) || [];

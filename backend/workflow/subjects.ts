@@ -14,7 +14,7 @@ import type { Pages, Part, ProcessDefinition, ProcessEnd, Subject } from './defi
 import { decidedDocuments, definitions, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
 import { changedFields, isLink, writes } from './pageFields';
-import type { Acting } from './people';
+import { type Acting, nameRunning } from './people';
 import { runningRecords } from './records';
 import { said } from './said';
 import { hasSentOn, pagesAt, worksOn } from './sight';
@@ -188,8 +188,13 @@ export function mayBring({ store, user }: Sees, { collection, isChosen }: Subjec
 export function withoutOthers(sees: Sees, definition: ProcessDefinition, context: ContextFacts): FormValues {
   const named = documentsOf(definition).filter(({ key }) => context[key]);
   const refused = named.filter((one) => !mayBring(sees, one, context[one.key]));
-  if (refused.some(({ isChosen }) => isChosen))
-    throw new EngineFailure(['所选单据正在其他流程中', 'This document is in another process']);
+  const chosen = refused.find(({ isChosen }) => isChosen);
+  if (chosen) {
+    const { process } = decidedIn(sees.store, chosen.collection, String(context[chosen.key])) ?? {};
+    if (!process) throw new EngineFailure(['没有找到所选单据', 'The chosen document was not found']);
+    const [name, enName] = nameRunning(sees.store, process);
+    throw new EngineFailure([`所选单据正在其他流程中：${name}`, `This document is in another process: ${enName}`]);
+  }
   return omit(context, [...refused.map(({ key }) => key), ...Object.keys(definition.keeps ?? {})]);
 }
 

@@ -1,11 +1,14 @@
 /** Whether running processes are about something, whatever they call it. */
-import type { Store } from '@backend/server/contract';
+import type { Store, Stored } from '@backend/server/contract';
 import { documentsOf, findDefinition } from './definitions';
 import { runningRecords } from './records';
 
-/** Whether a running process, or what it decides on, names one of these ids. */
 export const isNamedInProcess = (store: Store, ids: ReadonlySet<unknown>): boolean =>
-  runningRecords(store).some((record) => {
+  Boolean(processNaming(store, ids));
+
+/** The running process that names one of these ids, itself or in what it decides on. */
+export const processNaming = (store: Store, ids: ReadonlySet<unknown>): Stored | undefined =>
+  runningRecords(store).find((record) => {
     const { flowDefId, formData } = record.content;
     const definition = findDefinition(String(flowDefId));
     const documents = (definition ? documentsOf(definition) : []).map(({ key, collection }) =>

@@ -8,12 +8,12 @@ import { approveRating, RATINGS } from '@backend/business/ratings/ratingLife';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
-import { inBoth, type Title } from '@backend/server/texts';
+import type { Title } from '@backend/server/texts';
 import { allBy } from '@backend/store/finding';
 import { publish, release, releasedOf, restore, save, withFields } from '@backend/store/versions';
 import type { Opened, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import { waitsWith } from '@backend/workflow/people';
+import { nameRunning } from '@backend/workflow/people';
 import { runningRecords } from '@backend/workflow/records';
 import { said } from '@backend/workflow/said';
 import dayjs from 'dayjs';
@@ -90,11 +90,10 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
     const [running] = runningFlowsOf(store, applyId);
     if (running) {
       const english = englishNameOf(store, custId) || custName;
-      const [process, enProcess] = inBoth(String(running.content.flowName));
-      const who = waitsWith(store, running.id);
+      const [process, enProcess] = nameRunning(store, running);
       throw new EngineFailure([
-        `${custName}的额度正在审批流程中：${process}，当前处理人${who}`,
-        `A limit of ${english} is in an approval already: ${enProcess}, with ${who}`,
+        `${custName}的额度正在审批流程中：${process}`,
+        `A limit of ${english} is in an approval already: ${enProcess}`,
       ]);
     }
     return limit;

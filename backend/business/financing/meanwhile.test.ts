@@ -71,6 +71,10 @@ function putInForce(collection: string, id: string, fields: FormValues): void {
 test('a contract isn’t lowered below what was drawn, or asked for, while that was being decided on', () => {
   changed(CONTRACTS, 'fincontract1', { financingAmount: 14_000_000, agreedRepayMent: [] });
   const lowering = handedIn('financingContractAdjust', { contractUniqueId: 'fincontract1' });
+  // Another one reads which process has it, and with whom.
+  expect(() => handedIn('financingContractAdjust', { contractUniqueId: 'fincontract1' })).toThrow(
+    '融资合同调整流程，当前处理人唐丽',
+  );
   const { approve } = drawn(500_000);
   expect(lowering.approve).toThrow('14,100,000.00');
   approve();

@@ -15,7 +15,11 @@ test('a voided contract frees its limit, once, and takes it up again when it is 
     const free = store.find('limit_credit_info_res', 'limit6')?.content.formData.availableAmount;
     return [response.status, free, response.ok || (await response.json()).message.split(' / ')[0]];
   };
-  expect(await change('chenjing', 'main/contract6', '0')).toEqual([422, 0, '该合同正在流程中，不能变更']);
+  expect(await change('chenjing', 'main/contract6', '0')).toEqual([
+    422,
+    0,
+    '该合同正在流程中，不能变更：保证金退还流程，当前处理人王强',
+  ]);
   for (const { content, ...record } of runningRecords(store)) {
     store.put('flow_business_record', { ...record, content: { ...content, flowState: 'H' } });
   }
@@ -29,7 +33,7 @@ test('a voided contract frees its limit, once, and takes it up again when it is 
     await change('chenjing', 'accessory/accessory6', '0'),
   ]).toEqual([
     [403, 0, expect.anything()],
-    [422, 0, '该合同尚有未收款项，不能作废'],
+    [422, 0, expect.stringMatching(/^该合同尚有未收款项[\d,.]+，不能作废$/)],
     [200, 2_400_000, true],
     [422, 2_400_000, '该合同的状态已变更，请重新查询'],
     [403, 2_400_000, expect.anything()],

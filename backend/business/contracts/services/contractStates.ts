@@ -8,7 +8,9 @@ import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { bodyOf, demand, unprocessable } from '@backend/server/calls';
 import { ok, type Routes, type Store, type Stored } from '@backend/server/contract';
 import { changeInPlace, need, releasedOf, withFields } from '@backend/store/versions';
-import { isNamedInProcess } from '@backend/workflow/uses';
+import { nameRunning } from '@backend/workflow/people';
+import { processNaming } from '@backend/workflow/uses';
+import { formatAmount } from '@/core/money';
 
 const VOIDS = 'ContractCancel:queryOP';
 const REVIVES = 'ContractCancel:queryOPTL';
@@ -37,11 +39,19 @@ export const routes: Routes = {
     }
     const isMain = params.kind === 'main';
     const loans = isMain ? loansOf(store, contract.id) : [];
-    if (isUsed(store, contract, loans)) {
-      throw unprocessable('该合同正在流程中，不能变更 / A process uses this contract: it can’t be changed now');
+    const using = processUsing(store, contract, loans);
+    if (using) {
+      const [process, enProcess] = nameRunning(store, using);
+      throw unprocessable(
+        `该合同正在流程中，不能变更：${process} / A process uses this contract, which can’t be changed now: ${enProcess}`,
+      );
     }
-    if (isVoiding && isMain && owedOn(store, contract.id)) {
-      throw unprocessable('该合同尚有未收款项，不能作废 / Money is still owed on this contract: it can’t be voided');
+    const owed = isVoiding && isMain ? owedOn(store, contract.id) : 0;
+    if (owed) {
+      const amount = formatAmount(owed);
+      throw unprocessable(
+        `该合同尚有未收款项${amount}，不能作废 / ${amount} are still owed on this contract: it can’t be voided`,
+      );
     }
     // What nothing was paid out on yet is new business.
     const fault =
@@ -60,11 +70,11 @@ export const routes: Routes = {
 /** Leases say it as their principal. */
 const amountOf = ({ content: { formData } }: Stored) => formData.principal || formData.applicationAmount;
 
-/** Whether a running process, or what it decides on, names the contract, its loans, or what it secures and is listed in. */
-function isUsed(store: Store, { id, content }: Stored, loans: readonly Stored[]): boolean {
+/** The running process that names the contract, its loans, or what it secures and is listed in. */
+function processUsing(store: Store, { id, content }: Stored, loans: readonly Stored[]): Stored | undefined {
   const { contractListUniqueId, mainContractUniqueId } = content.formData;
   const own = new Set(
     [id, contractListUniqueId, mainContractUniqueId, ...loans.map((loan) => loan.id)].filter(Boolean),
   );
-  return isNamedInProcess(store, own);
+  return processNaming(store, own);
 }
