@@ -1,6 +1,7 @@
 /** What must hold for the firm's own contracts, withdrawals and repayments: at each save, and whenever a process sends them on. */
 import type { Owned } from '@backend/server/collectionRules';
 import type { Store, Stored } from '@backend/server/contract';
+import { releasedOf } from '@backend/store/versions';
 import type { Demanded, Sent } from '@backend/workflow/definition';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { CONTRACT, METHOD, REPAYMENT, WITHDRAWAL, type Withdrawal } from '@/business/financing/records';
@@ -46,16 +47,20 @@ export function contractObjection(document: Owned, store: Store): string | undef
     const least = formatAmount(drawn);
     return `融资金额不能小于已提款和提款审批中的金额${least} / The amount can’t be less than the ${least} that were drawn or are being approved`;
   }
-  const [first, last] = [dayOf(startDate), dayOf(dueDate)];
+  return outsideOf(id, [dayOf(startDate), dayOf(dueDate)], store) ?? withoutPlan(document, store);
+}
+
+/** A new term of a contract covers what was drawn. One that stays as it is in force changes nothing for that. */
+function outsideOf(id: string, [first, last]: [string, string], store: Store): string | undefined {
+  const inForce = store.find(releasedOf(CONTRACT.collectionName), id)?.content.formData;
+  if (inForce && dayOf(inForce.startDate) === first && dayOf(inForce.dueDate) === last) return undefined;
   const isOutside = ({ withdrawalDate, withdrawalEndDate }: Withdrawal) =>
     (first && withdrawalDate && dayOf(withdrawalDate) < first) || (last && dayOf(withdrawalEndDate) > last);
   const outside = openUnder(store, id).find(isOutside);
-  if (outside) {
-    const { withdrawalCode = '', withdrawalDate, withdrawalEndDate } = outside;
-    const [from, until] = [dayOf(withdrawalDate), dayOf(withdrawalEndDate)];
-    return `合同期限应包含提款${withdrawalCode}的期限（${from}至${until}） / The contract has to cover the withdrawal ${withdrawalCode}, from ${from} to ${until}`;
-  }
-  return withoutPlan(document, store);
+  if (!outside) return undefined;
+  const { withdrawalCode = '', withdrawalDate, withdrawalEndDate } = outside;
+  const [from, until] = [dayOf(withdrawalDate), dayOf(withdrawalEndDate)];
+  return `合同期限应包含提款${withdrawalCode}的期限（${from}至${until}） / The contract has to cover the withdrawal ${withdrawalCode}, from ${from} to ${until}`;
 }
 
 export function withdrawalObjection(document: Owned, store: Store): string | undefined {
@@ -69,7 +74,9 @@ export function withdrawalObjection(document: Owned, store: Store): string | und
     return `提款金额不能大于合同可用余额${most} / The withdrawal exceeds the ${most} that are left of its contract`;
   }
   const { startDate, dueDate } = contractOf(store, document)?.content.formData ?? {};
-  if (withdrawalDate && startDate && dayOf(withdrawalDate) < dayOf(startDate)) {
+  const before = store.find(releasedOf(WITHDRAWAL.collectionName), id)?.content.formData;
+  const isNewDay = withdrawalDate && dayOf(withdrawalDate) !== dayOf(before?.withdrawalDate);
+  if (isNewDay && startDate && dayOf(withdrawalDate) < dayOf(startDate)) {
     return `提款日期不能早于合同起始日${dayOf(startDate)} / Nothing can be drawn before the contract begins on ${dayOf(startDate)}`;
   }
   if (dueDate && dayOf(withdrawalEndDate) > dayOf(dueDate)) {

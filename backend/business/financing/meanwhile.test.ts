@@ -1,6 +1,6 @@
 /** What others do with the same contract, withdrawal or lender while something is being decided on. */
 import type { Stored } from '@backend/server/contract';
-import { need, publish, save, withFields } from '@backend/store/versions';
+import { changeInPlace, need, publish, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { start } from '@backend/workflow/engine';
 import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
@@ -135,6 +135,16 @@ test('a contract lasts as long as what was drawn; a lender who lends less leaves
   putInForce(LENDERS, 'lender1', { creditAmount: 10_000_000 });
   expect(objection({})).toBeUndefined();
   expect(objection({ financingAmount: 20_000_000.01 })).toContain('20,000,000.00');
+  // Earlier versions let the firm draw before its contract began.
+  const { id } = need(
+    backend.store.all(WITHDRAWALS).find(({ content }) => content.formData.contractId === 'fincontract1'),
+  );
+  changeInPlace(backend.store, WITHDRAWALS, id, { withdrawalDate: '2020-01-01' });
+  expect(objection({})).toBeUndefined();
+  expect(objection({ startDate: '2021-01-01' })).toContain('2020-01-01');
+  expect(withdrawalObjection(stored(WITHDRAWALS, id), backend.store)).toBeUndefined();
+  const earlier = withFields(stored(WITHDRAWALS, id), { withdrawalDate: '2019-12-31' });
+  expect(withdrawalObjection(earlier, backend.store)).toContain('早于合同起始日');
 });
 
 test('balances, rates and the capital position go by what was really drawn and paid back', () => {
