@@ -5,6 +5,7 @@ import { start } from '@backend/workflow/engine';
 import type { WorkItem } from '@backend/workflow/records';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { limitConditionOf } from './limitCondition';
 import { ofApplication } from './limitLife';
 
 const ENDED = '2020-01-01';
@@ -62,6 +63,21 @@ test.each(['LimitAddition', 'LimitAmend', 'LimitAnnualReview'])(
     }
   },
 );
+
+test('the home page counts nothing of what has ended as left', async () => {
+  const left = async () => {
+    const { totals } = await (await backend.ask('partner', 'GET /api/archive/home/limits')).json();
+    const conditions = [true, false].map((isInForce) =>
+      limitConditionOf(backend.store, 'cust1003', isInForce, new Date()),
+    );
+    return [totals.availableAmount, ...conditions.map(({ totalavaliableAmount }) => totalavaliableAmount)];
+  };
+  expect(await left()).toEqual([4_500_000, 4_500_000, 4_500_000]);
+  endOn('limit3', ENDED);
+  expect(await left()).toEqual([2_000_000, 2_000_000, 2_000_000]);
+  endOn('limit3b', ENDED);
+  expect(await left()).toEqual([0, 0, 0]);
+});
 
 test('who needs a limit for a contract reads that it has ended', () => {
   endOn('limit6', ENDED);

@@ -6,10 +6,9 @@ import { englishNameOf } from '@backend/server/customers';
 import { orderBy } from 'lodash-es';
 import { sumOf } from '@/core/money';
 import type { Few, LimitRow, LimitTotals } from '@/home/panels/table';
+import { isValid } from '../validity';
 
 export const callers = 'everybody';
-
-const VALID = '1';
 
 export const routes: Routes = {
   /** Those of which most can still be drawn come first. */
@@ -17,7 +16,7 @@ export const routes: Routes = {
     const isWatched = watchedBy(call);
     const limits = call.store
       .all('limit_credit_info_res')
-      .filter(({ content: { formData } }) => formData.limitStatus === VALID && isWatched(formData.custId))
+      .filter((limit) => isValid(limit, call.now()) && isWatched(limit.content.formData.custId))
       .map(({ id, content: { formData } }) => ({
         id,
         applyId: formData.applyId ?? '',

@@ -1,16 +1,15 @@
 import type { Store } from '@backend/server/contract';
 import { roundTo, sumOf } from '@/core/money';
 import type { LimitCondition } from '@/home/panels/table';
-
-const VALID = '1';
+import { hasEnded, isValid } from './validity';
 
 /** How much of a customer's limits is left: of those in force, or of all. Without a limit there is no share of it. */
-export function limitConditionOf(store: Store, custId: unknown, isInForce: boolean): LimitCondition {
+export function limitConditionOf(store: Store, custId: unknown, isInForce: boolean, now: Date): LimitCondition {
   const limits = store
     .all('limit_credit_info_res')
-    .map(({ content }) => content.formData)
-    .filter((limit) => limit.custId === custId && (!isInForce || limit.limitStatus === VALID));
+    .filter((limit) => limit.content.formData.custId === custId && (!isInForce || isValid(limit, now)))
+    .map(({ content }) => content.formData);
   const total = sumOf(limits, 'totalLimitAmount');
-  const left = sumOf(limits, 'availableAmount');
+  const left = sumOf(limits, (limit) => (hasEnded(limit, now) ? 0 : limit.availableAmount));
   return { totalavaliableAmount: left, ...(total > 0 && { avaliableAmountRatio: roundTo(left / total, 4) }) };
 }
