@@ -12,7 +12,6 @@ import { nextCode } from '@backend/store/codes';
 import { newId } from '@backend/store/store';
 import { changeInPlace, need, publish, releasedOf, save, withFields } from '@backend/store/versions';
 import { EngineFailure } from '@backend/workflow/failure';
-import dayjs from 'dayjs';
 import { max } from 'lodash-es';
 import { BOOKED } from '@/business/accounting/records';
 import { heldBack } from '@/business/factoring/paymentCharges';
@@ -172,11 +171,10 @@ const isIndivisible = ({ paymentType, itemId, loanIds }: Payment): boolean =>
 /** Records what the bank said of an instruction, with all that follows. Answers what the user has to know besides. */
 export function recordResult(store: Store, { paymentId, instructionId, result }: Answer, at: At): string | undefined {
   const payment = need(store.find(PAYMENTS, paymentId));
-  const today = dayjs(at.now).format('YYYY-MM-DD');
-  const clock = clockAt(today, at.now);
+  const today = dayOf(at.now);
   const before = instructionsOf(payment);
   const instruction = before.find(({ uniqueId }) => uniqueId === instructionId);
-  if (payment.status !== 'RELEASE' || !instruction || !isChangeable(instruction, clock)) {
+  if (payment.status !== 'RELEASE' || !instruction || !isChangeable(instruction, clockAt(today, at.now))) {
     throw unprocessable(NOT_NOW);
   }
   const isBooked = ({ uniqueId = '' }: BankInstruction) => Boolean(entryFor(store, BOOKED.paid, uniqueId));
@@ -229,10 +227,8 @@ const answerOf = ({ isFail }: BankInstruction, result: Result): Partial<BankInst
 });
 
 /** The bank can neither fail nor take back what is left of a payment. */
-function isPaidForGood(payment: Pick<Stored, 'content'>, now: Date): boolean {
-  const clock = clockAt(dayjs(now).format('YYYY-MM-DD'), now);
-  return instructionsOf(payment).every((one) => one.workFlowResult === RESULT.cancelled || isForGood(one, clock));
-}
+const isPaidForGood = (payment: Pick<Stored, 'content'>, now: Date): boolean =>
+  instructionsOf(payment).every((one) => one.workFlowResult === RESULT.cancelled || isForGood(one, now));
 
 /** Refuses to go by such a payment before that. */
 export function demandForGood(payment: Pick<Stored, 'content'>, now: Date): void {
@@ -252,8 +248,8 @@ export function demandForGood(payment: Pick<Stored, 'content'>, now: Date): void
   ]);
 }
 
-const isForGood = (one: BankInstruction, clock: ReturnType<typeof clockAt>) =>
-  one.workFlowResult === RESULT.succeeded && !isChangeable(one, clock);
+const isForGood = (one: BankInstruction, now: Date): boolean =>
+  one.workFlowResult === RESULT.succeeded && !isChangeable(one, clockAt(dayOf(now), now));
 
 /** The released copy says what is left of a payment. */
 function noteCancelled(
@@ -300,7 +296,7 @@ export function bookInstruction(store: Store, payment: PaymentDocument, instruct
     throw unprocessable('银行尚未付款，不能入账 / The bank hasn’t paid it: there is nothing to book');
   }
   const { custId, custName, contractCode, loanId } = formData as Record<string, string | undefined>;
-  if (!isForGood(instruction, clockAt(dayjs(at.now).format('YYYY-MM-DD'), at.now))) {
+  if (!isForGood(instruction, at.now)) {
     throw unprocessable('付款结果仍可修改，暂不能入账 / This result can still change: it is booked when it can’t');
   }
   const amount = readAmount(instruction.payeeAmount);
@@ -342,13 +338,12 @@ export function findInstruction(store: Store, id: string, paymentType?: PaymentT
 /** What the bank has paid, can't take back any more, and never was in the books: what was reversed there stays so. */
 export function unbookedInstructions(store: Store, now: Date) {
   const booked = new Set(paidEntries(store).map(({ bookedFor }) => bookedFor));
-  const clock = clockAt(dayjs(now).format('YYYY-MM-DD'), now);
   return store
     .all(PAYMENTS)
     .filter(({ status }) => status === 'RELEASE')
     .flatMap((payment) =>
       instructionsOf(payment)
-        .filter((one) => isForGood(one, clock) && !booked.has(one.uniqueId))
+        .filter((one) => isForGood(one, now) && !booked.has(one.uniqueId))
         .map((instruction) => ({ payment, instruction })),
     );
 }
