@@ -153,7 +153,7 @@ function split({ store, limit, form, by }: Order): void {
       (amount) => numFormat(amount),
     );
     throw unprocessable(
-      `拆分后的额度合计应为${total}，且不低于已用额：保理${factored}，租赁${leased} / The parts have to add up to ${total}, with at least what is used: ${factored} for factoring, ${leased} for leases`,
+      `拆分后的额度合计应为${total}，且不低于已用额：保理额度${factored}，短融额度${leased} / The parts have to add up to ${total}, with at least what is used: ${factored} of the factoring part, ${leased} of the short-term part`,
     );
   }
   changeInPlace(store, LIMITS, limit.id, { leasingAmount, ...parts }, by);
