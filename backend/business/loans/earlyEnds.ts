@@ -36,7 +36,12 @@ const isBegun = ({ payStatus = PAY_STATUS.open }: RentCell): boolean => payStatu
 
 /** Why nothing is left of a loan that could fall due at once. */
 export function obstacleTo(store: Store, loanId: unknown): Title {
-  const begun = fromNextOn(cellsInForce(store, loanId).filter(isRent)).findLast(isBegun);
+  const open = fromNextOn(cellsInForce(store, loanId).filter(isRent));
+  const begun = open.findLast((rent) => isBegun(rent) || rent.rentType === RENT_TYPE.preRent);
+  if (begun?.rentType === RENT_TYPE.preRent) {
+    const [name, english] = nameOfDue(begun);
+    return [`${name}还清后才可提前结清`, `The loan can be settled early once ${english} is paid`];
+  }
   if (!begun) return ['该借据没有可提前结清的租金', 'This loan has no rent left that could be settled early'];
   const [name, english] = nameOfDue(begun);
   return [

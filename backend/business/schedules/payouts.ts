@@ -39,19 +39,20 @@ export function repaymentsOf(
   return [...before, { ...last, agreedPrincipal: subtractAmounts(amount, sumOf(before, 'agreedPrincipal')) }];
 }
 
-/** The same rents for less money: each bears its share, the last one what is left. */
+/** The same rents for less money: what is owed after each is its share, so that cents never add up to more than is left. */
 export function lowerRents(cells: readonly RentCell[], lowerBy = 0): RentCell[] {
   const whole = sumOf(cells.filter(isRent), 'principal');
   const amount = subtractAmounts(whole, lowerBy);
   const share = (value: unknown) => roundTo(multiply(value ?? 0, amount) / whole);
-  const last = cells.findLast((cell) => isRent(cell) && cell.principal);
-  let owed = amount;
+  let rest = whole;
   return cells.map((cell) => {
     if (cell.term === ROW.loanDay) return { ...cell, remainingPrincipal: amount };
     if (!isRent(cell)) return cell;
-    const [principal, interest] = [cell === last ? owed : share(cell.principal), share(cell.interest)];
-    owed = subtractAmounts(owed, principal);
-    return { ...cell, principal, interest, currentRent: addAmounts(principal, interest), remainingPrincipal: owed };
+    const before = share(rest);
+    rest = subtractAmounts(rest, cell.principal);
+    const [remainingPrincipal, interest] = [share(rest), share(cell.interest)];
+    const principal = subtractAmounts(before, remainingPrincipal);
+    return { ...cell, principal, interest, currentRent: addAmounts(principal, interest), remainingPrincipal };
   });
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/schedules/records';
 import { ALGORITHM, type ScheduleTerms as Terms } from '@/business/schedules/terms';
 import { sumOf } from '@/core/money';
-import { scheduleOfPayouts } from './payouts';
+import { lowerRents, scheduleOfPayouts } from './payouts';
 import { extended, settled } from './prepaidOrExtended';
 import { scheduleFrom, scheduleOf } from './schedule';
 import { rateOf } from './yields';
@@ -358,6 +358,11 @@ test('what is paid out in two parts is owed, and costs interest, from two days o
     [3, '2026-04-15', 610_000, 400_000],
     [4, '2026-05-15', 404_000, 0],
   ]);
+});
+
+test('rents that are lowered never repay less than nothing, however small the last one is', () => {
+  const cells = [1.01, 1.01, 1.01, 0.01].map((principal, at) => ({ term: at + 1, principal, interest: 0 }));
+  expect(lowerRents(cells, 1.52).map(({ principal }) => principal)).toEqual([0.5, 0.51, 0.5, 0.01]);
 });
 
 test('a single rent needs no segments, and agreed rents need none either', () => {
