@@ -36,6 +36,10 @@ test('nothing is borrowed from a limit that ended while the form was filled in, 
     endOn(id, String(limitEndDate));
   }
   expect([limit('limit3b').totalLimitAmount, limit('limit4').totalLimitAmount]).toEqual([2_000_000, 1_800_000]);
+  const { shareCustomers } = limit('limit3b');
+  changeInPlace(backend.store, 'limit_credit_info', 'limit3b', { shareCustomers: [] });
+  expect(await borrow()).toContain(`${limit('limit3b').limitCode}未与该客户共用`);
+  changeInPlace(backend.store, 'limit_credit_info', 'limit3b', { shareCustomers });
   await borrow();
   expect([limit('limit3b').totalLimitAmount, limit('limit4').totalLimitAmount]).toEqual([1_500_000, 2_300_000]);
 });

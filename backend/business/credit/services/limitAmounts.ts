@@ -14,7 +14,7 @@ import { addAmounts, isPayable, numFormat, percentOf, subtractAmounts, sumOf } f
 import { isAmount, runningFlowsOf } from '../limitLife';
 import { amountsOf, freeToDraw, OCCUPIED, servesLeases, usedForLeases } from '../limitParts';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res.Borrow';
-import { faultOfLimit } from '../validity';
+import { faultOfLimit, namesOfLimit } from '../validity';
 
 export const callers = 'staff';
 
@@ -178,10 +178,11 @@ function borrow({ store, limit, form, by, now }: Order): void {
   );
   if (!lendings.length) throw unprocessable('请填写借调金额 / Please enter what is borrowed');
   // What nobody may draw any more isn't drawn by way of another limit, nor lost in one.
-  for (const id of [limit.id, ...lendings.map(({ limitUniqueId }) => limitUniqueId)]) {
+  const demandValid = ({ id }: Stored) => {
     const fault = faultOfLimit(store, id, now);
     if (fault) throw unprocessable(fault.join(' / '));
-  }
+  };
+  demandValid(limit);
   const change = (one: Stored, amount: number, forfaitingAmount: number) => {
     const before: Limit = one.content.formData;
     const after: Limit = {
@@ -196,11 +197,15 @@ function borrow({ store, limit, form, by, now }: Order): void {
   const borrowed = sumOf(lendings, 'borrowAmount');
   change(limit, borrowed, addAmounts(limit.content.formData.forfaitingAmount, borrowed));
   for (const lending of lendings) {
-    if (!limits.some(({ uniqueId }) => uniqueId === lending.limitUniqueId)) {
-      throw unprocessable('该额度不可借调 / This limit lends nothing');
-    }
     // Read anew: a limit that stands in the list twice has changed by now.
     const lender = inForce(store, lending.limitUniqueId);
+    if (!limits.some(({ id }) => id === lender.id)) {
+      const [name, enName] = namesOfLimit(lender);
+      throw unprocessable(
+        `${name}未与该客户共用，不可借调 / ${enName} isn’t shared with this customer, and lends it nothing`,
+      );
+    }
+    demandValid(lender);
     demandUnchanged(lender, lending, {
       borrowAmount: 'limitBorrowAmount',
       totalLimitAmount: 'limitTotalLimitAmount',

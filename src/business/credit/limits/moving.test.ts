@@ -81,10 +81,11 @@ test('a split changes all copies of a limit, and none once the form is out of da
 
 test('limits lend each other amounts once for each form, all of it or nothing', async () => {
   const { store } = server.backend;
-  const fields = { custId: 'own', custName: '甲', totalLimitAmount: 500, forfaitingAmount: 500 };
+  const fields = { custId: 'own', custName: '甲', limitStatus: '1', totalLimitAmount: 500, forfaitingAmount: 500 };
   const lender = {
     custId: 'other',
     custName: '乙',
+    limitStatus: '1',
     totalLimitAmount: 10_000_000,
     leasingAmount: 3_000_000,
     forfaitingUsedAmount: 1_000_000,
