@@ -45,7 +45,7 @@ export function prepaid(
     throw new ScheduleProblem('提前还款金额不正确 / The amount that is paid back early isn’t right');
   }
   // Where something came in for each of them, there is a rent more.
-  const [{ id, term, rentType } = { ...first, id: `${first.id}rest` }] = open;
+  const [{ id, term, rentType } = { ...first, id: newIdAmong(cells, `${first.id}rest`) }] = open;
   const whole: RentCell = {
     ...{ id, term, rentType, payStatus: PAY_STATUS.open, payDate },
     ...{ currentRent: paidBack, principal: left, interest: subtractAmounts(paidBack, left) },
@@ -54,6 +54,10 @@ export function prepaid(
   const isEarlier = (cell: RentCell) => !isRent(cell) || String(cell.payDate) <= payDate;
   return numbered([...rest.filter(isEarlier), ...ended, whole, ...rest.filter((cell) => !isEarlier(cell))]);
 }
+
+/** A loan can be paid back early more than once. */
+const newIdAmong = (cells: readonly RentCell[], id: string): string =>
+  cells.some((cell) => cell.id === id) ? newIdAmong(cells, `${id}rest`) : id;
 
 /** Terms count on in the order in which they fall due, each with what is left after it. */
 function numbered(cells: readonly RentCell[]): RentCell[] {

@@ -3,7 +3,7 @@ import { isRent, PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/schedul
 import { ALGORITHM, type ScheduleTerms as Terms } from '@/business/schedules/terms';
 import { sumOf } from '@/core/money';
 import { lowerRents, scheduleOfPayouts } from './payouts';
-import { extended, settled } from './prepaidOrExtended';
+import { extended, prepaid, settled } from './prepaidOrExtended';
 import { scheduleFrom, scheduleOf } from './schedule';
 import { rateOf } from './yields';
 
@@ -293,6 +293,19 @@ test('what was paid of charges and deposits is known when the schedule is made a
     [200, PAY_STATUS.paid],
     [400, PAY_STATUS.partlyPaid],
   ]);
+});
+
+test('a loan can be paid back early again while money stands on all of its rents: each stays a row of its own', () => {
+  const before = scheduleOf({ ...base, principal: 300, leasePeriod: 3 }, LEASEBACK).rentCells.map((cell, at) => {
+    return { ...cell, id: `${at}` };
+  });
+  const paidOn = () => ({ principal: 10, interest: 0 });
+  const once = prepaid(before, '2026-01-20', 270, paidOn, '2026-02-15');
+  // Some of the money was booked back since.
+  const partly = once.map((cell) => ({ ...cell, payStatus: PAY_STATUS.partlyPaid }));
+  const again = prepaid(partly, '2026-01-20', 260, paidOn).filter(isRent);
+  expect(new Set(again.map(({ id }) => id)).size).toBe(5);
+  expect(sumOf(again, 'principal')).toBe(300);
 });
 
 test.each<[string, Terms, string]>([
