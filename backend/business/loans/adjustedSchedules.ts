@@ -24,11 +24,12 @@ import {
   PAY_STATUS,
   RENT_TYPE,
   type RentCell,
+  ROW,
   type ScheduleReply,
 } from '@/business/schedules/records';
 import { type AgreedRow, ALGORITHM, disableAgreedMent, isByRent, type ScheduleTerms } from '@/business/schedules/terms';
 import { dayOf } from '@/core/dateUtil';
-import { readAmount } from '@/core/money';
+import { readAmount, sameAmount, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import { lentLoan } from './decidable';
 
@@ -100,8 +101,19 @@ export function objectionToTyping(store: Store, adjustment: Stored): string | un
   const inForce = cellsInForce(store, loan.id);
   const rows = rowsFrom(store, adjustment, loan, inForce);
   const unchanged = orMessage<ScheduleReply>(() => scheduleWith(store, adjustment, rows, inForce));
-  return hasRows(unchanged) && isDueAlike(unchanged.rentCells, inForce) ? undefined : CHANGED_OTHERWISE;
+  const isKept =
+    hasRows(unchanged) &&
+    isDueAlike(unchanged.rentCells, inForce) &&
+    sameAmount(chargedBy(unchanged.rentCells), chargedBy(inForce));
+  return isKept ? undefined : CHANGED_OTHERWISE;
 }
+
+/** What an early end costs stands beside its rents, and in no terms. */
+const chargedBy = (cells: readonly RentCell[]): number =>
+  sumOf(
+    cells.filter(({ term }) => term === ROW.charge),
+    'chargeAmount',
+  );
 
 /** Makes the schedule of the rows that were typed. The answer has rows, or says why there are none. */
 export function makeAdjusted(store: Store, adjustment: Stored, by?: string): ScheduleReply {

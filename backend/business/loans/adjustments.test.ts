@@ -33,12 +33,16 @@ async function firm() {
     const facts = store.find('flow_business_record', processId)?.content.formData ?? {};
     return { process: processId, documentId: (name: string) => String(facts[name]) };
   };
+  const agreeing = (process: string, hands: string) => {
+    for (const user of hands.split(' ')) agree(actingAs(store, user, now), process);
+  };
   const fillIn = (collection: string, id: string, fields: object) =>
     save(store, collection, withFields(need(store.find(collection, id)), fields));
   return {
     store,
-    agreeing(process: string, hands: string) {
-      for (const user of hands.split(' ')) agree(actingAs(store, user, now), process);
+    agreeing,
+    endEarly(user: string, loanUniqueId: string, term: string) {
+      agreeing(begin(user, 'earlyRepaymentProcess', { loanUniqueId, term }).process, `${user} zhoumin gaofei`);
     },
     sendBack(user: string, process: string) {
       const step = itemsOf(store, process).find(isOpen) as WorkItem;
@@ -154,6 +158,14 @@ test('a term that was paid since isn’t adjusted: whoever decides, or hands it 
   expect(rents('loan1').map(([, principal]) => principal)).toEqual([
     ...[652_691.41, 300_000, 679_483.88, 688_656.91, 697_953.78, 707_376.15, 1_087_358.78],
   ]);
+});
+
+test('what an early end costs isn’t lost by typing another schedule: only a workbook has it', async () => {
+  const { agreeing, adjust, endEarly } = await firm();
+  endEarly('huangbo', 'loan3b', '1');
+  const { process, type } = adjust('huangbo', 'loan3b');
+  type({});
+  expect(() => agreeing(process, 'huangbo')).toThrow('只能下载租金表修改后导入');
 });
 
 const ONLY_AS_PLANNED = '只能按计划于2026-05-25起租';
