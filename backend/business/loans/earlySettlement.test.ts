@@ -116,4 +116,6 @@ test('interest runs by days until the loan ends; rents that were paid since end 
     book(store, 'loan6', { [id]: { itemId: 'one', amountType: '1', thisCollectAmount: planCollectAmount } });
   }
   expect(() => end('approved', context)).toThrow('没有可提前结清的租金');
+  // Nobody chooses another day in vain before reading that.
+  expect(handIn(new Date('2099-01-01'))).not.toThrow();
 });

@@ -156,13 +156,17 @@ export function demandSettlement({ store, context, now, processId }: Demanded): 
   }
 }
 
-/** Nobody ends a loan in the past, nor saves interest by a request that came back. Who decides later doesn't ask again. */
+/**
+ * Nobody ends a loan in the past, nor saves interest by a request that came back. Who decides later doesn't ask again. Where
+ * nothing is left to settle, no other day helps.
+ */
 export function handInSettlement({ store, context, now }: Sent): void {
   const request: Settlement | undefined = requestIn(store, context)?.content.formData;
   if (!request?.loanUniqueId) return;
   const today = dayOf(now);
   const rest = restOf(store, request.loanUniqueId);
-  if (rest) demandInTime(rest, today);
+  if (!rest) return;
+  demandInTime(rest, today);
   if (dayOf(request.endDate) < today) throw new EngineFailure(PAST);
 }
 
