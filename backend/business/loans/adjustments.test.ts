@@ -205,8 +205,8 @@ test.each<[change: string, make: (all: Awaited<ReturnType<typeof firm>>) => void
 
 test('a rent that was paid ahead stays on its day, and so does the start of the others', async () => {
   const { store, agreeing, startRent, rents } = await firm();
-  const { process, on } = startRent('loan10');
   book(store, 'loan10', { receivable10term1: { itemId: 'one', amountType: '1', thisCollectAmount: 100 } });
+  const { process, on } = startRent('loan10');
   const before = rents('loan10');
   on('2026-05-22');
   expect(() => agreeing(process, 'zhangwei')).toThrow(`第1期已有还款，${ONLY_AS_PLANNED}`);

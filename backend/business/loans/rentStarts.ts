@@ -9,6 +9,7 @@ import { changeInPlace, need, releasedOf, save } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { isRent, RENT_TYPE } from '@/business/schedules/records';
+import { dayOf } from '@/core/dateUtil';
 import { isEmptyValue } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { demandTurn, faultOfTaken, loansAtWork } from './decidable';
@@ -18,36 +19,37 @@ import { demandApproved, keepToStart, remakeStarted, rentPaidIn, STARTS, started
 const NO_LOAN = text(['请选择已放款的借据', 'Please choose a loan that was paid out']);
 const STARTED = text(['该借据已起租', 'The rent of this loan has started']);
 
-/** Only interest falls due on it, and no process decides on that yet. */
-function awaitsStart(store: Store, loan: Stored, atWork = loansAtWork(store)): boolean {
+/** Only interest has fallen due on it, whatever was paid ahead, and no process decides on that yet. */
+function awaitsStart(store: Store, loan: Stored, now: Date, atWork = loansAtWork(store)): boolean {
   const rents = cellsOf(store, loan.id).filter(isRent);
+  const due = rents.filter(({ payDate = '' }) => payDate <= dayOf(now));
   return (
     isEmptyValue(loan.content.formData.onHireStartDate) &&
     rents.some(({ rentType }) => rentType === RENT_TYPE.preRent) &&
-    !rentPaidIn(rents) &&
+    !rentPaidIn(due) &&
     !atWork.has(loan.id)
   );
 }
 
 /** The loans whose rent the user can let start. */
-export function loansToStart({ store, user }: Pick<ProcessStart, 'store' | 'user'>): Stored[] {
+export function loansToStart({ store, user, now }: Pick<ProcessStart, 'store' | 'user' | 'now'>): Stored[] {
   const atWork = loansAtWork(store);
   return store
     .all(releasedOf(LOANS))
     .filter(
       (loan) =>
-        mayChangeCustomer(String(loan.content.formData.custId), user, store) && awaitsStart(store, loan, atWork),
+        mayChangeCustomer(String(loan.content.formData.custId), user, store) && awaitsStart(store, loan, now, atWork),
     );
 }
 
 /** The application names the loan, its days, and the day on which the rent was to start. */
 export function beginRentStart(start: ProcessStart): ContextFacts {
-  const { store, user, context } = start;
+  const { store, user, context, now } = start;
   const loan = store.find(releasedOf(LOANS), String(context.loanUniqueId ?? ''));
   if (!loan) throw new EngineFailure(NO_LOAN);
   const { loanNum, contractId, contractCode, custId, custName, loanAmount, actualLoanDate } = loan.content.formData;
   demandTheirs(start, custId, custName);
-  if (!awaitsStart(store, loan)) {
+  if (!awaitsStart(store, loan, now)) {
     throw new EngineFailure(faultOfTaken(store, [loan.id]) ?? STARTED);
   }
   const rents = cellsOf(store, loan.id).filter(isRent);
