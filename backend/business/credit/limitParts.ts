@@ -49,13 +49,21 @@ export function availableFor(store: Store, { id, content: { formData } }: Stored
 export const usedForLeases = ({ usedAmount, forfaitingUsedAmount }: Limit): number =>
   subtractAmounts(usedAmount, forfaitingUsedAmount);
 
+const WHOLE: Title = ['额度', 'the limit'];
+const FACTORED: Title = ['保理额度', 'the factoring part of the limit'];
+const LEASED: Title = ['短融额度', 'the short-term part of the limit'];
+
+/** What a kind of business draws on. */
+export const partFor = (limit: Limit, businessType: unknown): Title =>
+  isSplit(limit) ? (businessType === LEASE ? LEASED : FACTORED) : WHOLE;
+
 /** A limit may be lowered below what is used of it, as a whole or in a part. Whoever decides on that reads it. */
 export function loweredBelowUse(limit: Limit): Title | undefined {
   const { limitCode, totalLimitAmount, usedAmount, forfaitingAmount, forfaitingUsedAmount, leasingAmount } = limit;
-  const whole = [['额度', 'the limit'], totalLimitAmount, usedAmount] as const;
+  const whole = [WHOLE, totalLimitAmount, usedAmount] as const;
   const parts = [
-    [['保理额度', 'the factoring part of the limit'], forfaitingAmount, forfaitingUsedAmount],
-    [['短融额度', 'the short-term part of the limit'], leasingAmount, usedForLeases(limit)],
+    [FACTORED, forfaitingAmount, forfaitingUsedAmount],
+    [LEASED, leasingAmount, usedForLeases(limit)],
   ] as const;
   const lowered = [whole, ...(isSplit(limit) ? parts : [])].find(([, left, used]) => compareAmounts(left, used) < 0);
   if (!lowered) return undefined;

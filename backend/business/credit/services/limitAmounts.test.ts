@@ -54,8 +54,11 @@ test('of a limit for leases and factoring, each draws on its own part once it wa
   expect(lendableOf(limit())).toBe(1_200_000);
 
   change({ forfaitingAmount: 4_000_000, leasingAmount: 2_000_000, forfaitingAvailableAmount: 200_000 });
-  expect(() => draw('more', 200_000.01)).toThrow();
-  expect(() => draw('more', 1_000_000.01, 'lease')).toThrow();
+  // More is left of the whole: whoever asks reads of which part it is.
+  const only = (text: string) =>
+    expect.objectContaining({ body: { code: 50001, message: expect.stringContaining(text) } });
+  expect(() => draw('more', 200_000.01)).toThrow(only('保理额度L0003现可用的200,000.00'));
+  expect(() => draw('more', 1_000_000.01, 'lease')).toThrow(only('短融额度L0003现可用的1,000,000.00'));
   draw('more', 200_000);
   draw('last', 1_000_000, 'lease');
   vacate(store, 'factored');

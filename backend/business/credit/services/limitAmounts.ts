@@ -12,7 +12,7 @@ import { decidedIn } from '@backend/workflow/subjects';
 import { type Limit, lendableOf } from '@/business/credit/records';
 import { addAmounts, isPayable, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
 import { isAmount, runningFlowsOf } from '../limitLife';
-import { amountsOf, freeToDraw, OCCUPIED, servesLeases, usedForLeases } from '../limitParts';
+import { amountsOf, freeToDraw, OCCUPIED, partFor, servesLeases, usedForLeases } from '../limitParts';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res.Borrow';
 import { faultOfLimit, namesOfLimit } from '../validity';
 
@@ -63,10 +63,15 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
     vacate(store, id, by);
     const limit = inForce(store, formData.limitId);
     const free = Math.max(0, freeToDraw(store, limit, formData.businessType));
-    if (!(isPayable(amount) && amount <= free)) {
+    if (!isPayable(amount)) {
+      throw unprocessable('申请金额应大于0且精确到分 / What is applied for has to be more than 0, in yuan and cents');
+    }
+    if (amount > free) {
       const [name, english] = namesOf(limit);
+      const { limitCode } = limit.content.formData;
+      const [part, enPart] = partFor(limit.content.formData, formData.businessType);
       throw unprocessable(
-        `申请金额超过${name}的可用额度${numFormat(free)} / The limit of ${english} has ${numFormat(free)} left, which is less than what is applied for`,
+        `申请金额超过${name}的${part}${limitCode}现可用的${numFormat(free)} / Only ${numFormat(free)} is left of ${enPart} ${limitCode} of ${english}, which is less than what is applied for`,
       );
     }
     store.put(OCCUPIED, { id, content: { formData: { limitId: limit.id, amount } } }, by);
