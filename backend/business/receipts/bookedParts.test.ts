@@ -115,6 +115,8 @@ function difference(date = today): number {
 test.each([
   ['pay 1800, pay 20000, takeBack, pay 31800', 50_000, 1_800, 0],
   ['pay 10000, waive, takeBack, pay 10000', 300_000, 1_800, 0],
+  ['pay 1800, pay 20000, takeBack, waive, takeBack, pay 20000', 300_000, 0, 0],
+  ['pay 20000, charge 800, waive', 300_000, 1_800, 0],
   ['pay 10000, writeOff, takeBack, pay 30000', 300_000, 1_800, 20_000],
   ['pay 10000, writeOff, takeBack, giveUp', 300_000, 0, 0],
   ['writeOff, end, pay 90000, giveUp', 300_000, 0, 90_000],

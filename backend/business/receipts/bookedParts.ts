@@ -7,7 +7,6 @@ import {
   AMOUNT_TYPE,
   type Collected,
   type Debt,
-  isMoney,
   openOf,
   type PaidParts,
   paidPartsOf,
@@ -21,8 +20,8 @@ const isOff = (item: Collected) => item.amountType === AMOUNT_TYPE.writtenOff &&
 
 /**
  * An amount due; a rent with the parts of its items. Money pays the interest first, then what the books still have of the
- * principal; more than that was written off before, and is a gain. Only principal is waived or written off: interest isn't
- * in the books before it is paid.
+ * principal; more than that was written off before, and is a gain. A waiver is of both, though the books never had its
+ * interest: nobody pays that any more. Interest isn't written off, and is owed as before.
  */
 export function withParts(debt: Debt): Debt {
   if (!isRent(debt)) return debt;
@@ -32,10 +31,9 @@ export function withParts(debt: Debt): Debt {
   let unpaid = subtractAmounts(interest, sumOf(known, 'interest'));
   const collectItemInfo = debt.collectItemInfo.map((item) => {
     if (item.booked || !isOfRent(item) || !isStanding(item)) return item;
-    const parts = isMoney(item)
-      ? paidPartsOf(unpaid, item.thisCollectAmount)
-      : { principal: item.thisCollectAmount, interest: 0 };
-    const booked = { ...parts, principal: Math.min(parts.principal, owed) };
+    const parts = paidPartsOf(unpaid, item.thisCollectAmount);
+    const interest = isOff(item) ? 0 : parts.interest;
+    const booked = { principal: Math.min(parts.principal, owed), interest };
     owed = subtractAmounts(owed, booked.principal);
     unpaid = subtractAmounts(unpaid, booked.interest);
     return { ...item, booked };
