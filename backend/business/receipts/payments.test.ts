@@ -104,6 +104,18 @@ test('a loan that the bank pays two days late begins two days later, as the same
   expect(() => answer('2', at(2, 17))).toThrow();
 });
 
+test('of two people who record what the bank said, the second reads that it has changed', async () => {
+  answer('1');
+  takeBackFee();
+  const id = instructionsOf(need(backend.store.find(PAYMENTS, PAYOUT)))[0]?.uniqueId;
+  // Both lists still say that it failed.
+  const record = (result: Result) =>
+    backend.ask('wangqiang', `POST /api/contract/paymentResult/${PAYOUT}/${id}`, { result, before: '1' });
+  expect((await record('0')).ok).toBe(true);
+  expect(await (await record('2')).text()).toContain('结果已更新');
+  expect(loan()).toBeDefined();
+});
+
 test('a loan begins when the last of its money has left, also where a part of that was early', () => {
   const planned = today.add(20, 'day').format('YYYY-MM-DD');
   inParts(1_000_000, 500_000);

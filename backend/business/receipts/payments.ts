@@ -27,6 +27,7 @@ import {
   type PaymentType,
   RESULT,
   type Result,
+  shownResult,
 } from '@/business/receipts/payments';
 import { dayOf } from '@/core/dateUtil';
 import { addAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
@@ -156,9 +157,13 @@ interface Answer {
   paymentId: string;
   instructionId: string;
   result: Result;
+  /** What stood there when the user chose. */
+  before?: unknown;
 }
 
 const NOT_NOW = '该付款结果已不能修改，请重新查询 / This result can’t be changed any more, please search again';
+const CHANGED =
+  '该付款的结果已更新，请重新查询 / The result of this payment has changed since you opened the list, please search again';
 const PARTLY_PAID =
   '该付款只能整笔撤销，而其他指令已成功：请将未付款的指令都登记为失败 / This payment can only be cancelled as a whole, but parts of it were paid: please record the others as failed';
 
@@ -169,7 +174,11 @@ const isIndivisible = ({ paymentType, itemId, loanIds }: Payment): boolean =>
   listIn(loanIds).length > 0;
 
 /** Records what the bank said of an instruction, with all that follows. Answers what the user has to know besides. */
-export function recordResult(store: Store, { paymentId, instructionId, result }: Answer, at: At): string | undefined {
+export function recordResult(
+  store: Store,
+  { paymentId, instructionId, result, before: seen }: Answer,
+  at: At,
+): string | undefined {
   const payment = need(store.find(PAYMENTS, paymentId));
   const today = dayOf(at.now);
   const before = instructionsOf(payment);
@@ -182,6 +191,8 @@ export function recordResult(store: Store, { paymentId, instructionId, result }:
   // What was to be paid later may have been paid already.
   const isKnown = instruction.workFlowResult === RESULT.succeeded && !isToCome(instruction, today);
   if (result === RESULT.succeeded && isKnown) return undefined;
+  // Of two people, one may know that it was paid while the other one cancels it.
+  if (seen !== undefined && seen !== shownResult(instruction, today)) throw unprocessable(CHANGED);
 
   const date = result === RESULT.succeeded ? { paymentDate: today } : {};
   const isWhole = result === RESULT.cancelled && isIndivisible(payment.content.formData);

@@ -66,10 +66,13 @@ export const isUnbooked = (row: RegisterRow): boolean =>
 export async function changeResult(row: RegisterRow): Promise<boolean> {
   const result = await chooseResult(row);
   if (!result || (result === RESULT.cancelled && !(await agreesToCancel()))) return false;
-  const { uniqueId = '', bankUniqueId = '' } = row;
+  const { uniqueId = '', bankUniqueId = '', workFlowResult: before } = row;
   const address = `/api/contract/paymentResult/${[uniqueId, bankUniqueId].map(encodeURIComponent).join('/')}`;
   try {
-    const reply = await strictRequest<{ data?: { notice?: string } }>(address, { method: 'POST', body: { result } });
+    const reply = await strictRequest<{ data?: { notice?: string } }>(address, {
+      method: 'POST',
+      body: { result, before },
+    });
     if (reply?.data?.notice) message.info(ownWords(reply.data.notice));
   } catch (failure) {
     tellFailure(failure);

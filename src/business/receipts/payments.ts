@@ -64,6 +64,10 @@ type Answered = Pick<BankInstruction, 'workFlowResult' | 'isFail' | 'paymentDate
 export const isToCome = ({ workFlowResult, paymentDate = '' }: Answered, today: string): boolean =>
   workFlowResult === RESULT.succeeded && paymentDate > today;
 
+/** As the register tells it. */
+export const shownResult = (one: Answered, today: string): string | undefined =>
+  isToCome(one, today) ? TO_COME : one.workFlowResult;
+
 /** A success can be changed on its day and on the next one until half past three, a failure at any time. */
 export function isChangeable({ workFlowResult, isFail, paymentDate }: Answered, { today, hours }: Clock): boolean {
   if (workFlowResult === RESULT.failed) return isFail === '1';

@@ -3,7 +3,7 @@ import type { StoredQuery } from '@backend/server/contract';
 import { runningRecords } from '@backend/workflow/records';
 import { orderBy } from 'lodash-es';
 import { BOOKED } from '@/business/accounting/records';
-import { isToCome, TO_COME } from '@/business/receipts/payments';
+import { shownResult } from '@/business/receipts/payments';
 import { dayOf } from '@/core/dateUtil';
 import { instructionsOf, PAYMENTS } from '../payments';
 
@@ -22,7 +22,7 @@ export const query: StoredQuery = (_, { internals: { store }, now }) => {
         ...{ bankUniqueId, workFlowNO, paymentType, paymentDate: to.paymentDate, custId, custName },
         flowId: flowId ?? flows.get(payment.id),
         ...{ payeeName: to.payee ?? to.bankAccountName, payeeAmount, isFail },
-        workFlowResult: isToCome(to, today) ? TO_COME : to.workFlowResult,
+        workFlowResult: shownResult(to, today),
         isBooked: entryFor(store, BOOKED.paid, String(bankUniqueId)) ? '1' : '0',
       }));
     });

@@ -38,10 +38,10 @@ export const routes: Routes = {
   'POST /api/contract/paymentResult/:paymentId/:instructionId': (call) => {
     demandEditor(call);
     const { paymentId = '', instructionId = '' } = call.params;
-    const { result } = bodyOf(call);
+    const { result, before } = bodyOf(call);
     if (!isResult(result)) throw unprocessable('付款结果不正确 / There is no such result');
     const at = { now: call.now(), by: call.user.id };
-    return ok({ notice: recordResult(call.internals.store, { paymentId, instructionId, result }, at) });
+    return ok({ notice: recordResult(call.internals.store, { paymentId, instructionId, result, before }, at) });
   },
   'POST /api/financing/bookkeepingVoucher/:id': booked(PAYMENT_TYPE.request),
   'POST /api/financing/bookkeepingMarginRefund/:id': booked(PAYMENT_TYPE.deposit),
