@@ -11,7 +11,7 @@ import { taskguideConstants as words, workflowRights } from '@/workflow/constant
 import { findDefinition, stationOf } from './definitions';
 import type { DescribedItem } from './describe';
 import { EngineFailure } from './failure';
-import { moveTasks } from './handovers';
+import { moveTasks, passOnLeft } from './handovers';
 import { pageOf, rowsOf } from './lists';
 import { type Acting, isColleague, mayStandIn, nameOf } from './people';
 import { type Agency, agencies, isFor, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
@@ -90,16 +90,19 @@ export function setAgent(acting: Acting, ids: readonly string[], agentId: string
   });
 }
 
-/** The work goes back to those for whom it was done. */
+/** The work goes back to those for whom it was done, or to colleagues where they have left. */
 export function takeBack(acting: Acting, ids: readonly string[]): void {
-  const { user } = acting;
-  change(acting, ids, ({ takers }) => {
-    const held = takers.find(({ standsFor }) => standsFor);
-    if (!held?.standsFor) throw new EngineFailure('该任务没有代理人');
-    if (![held.id, held.standsFor].includes(user.id) && !mayAll(acting)) {
-      throw new EngineFailure('您没有回收该任务的权限');
-    }
-    return { id: held.standsFor };
+  const { store, user } = acting;
+  store.together(() => {
+    change(acting, ids, ({ takers }) => {
+      const held = takers.find(({ standsFor }) => standsFor);
+      if (!held?.standsFor) throw new EngineFailure('该任务没有代理人');
+      if (![held.id, held.standsFor].includes(user.id) && !mayAll(acting)) {
+        throw new EngineFailure('您没有回收该任务的权限');
+      }
+      return { id: held.standsFor };
+    });
+    passOnLeft(store);
   });
 }
 

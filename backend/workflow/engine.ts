@@ -32,7 +32,7 @@ import {
 } from './definitions';
 import { EngineFailure, tooLate, Unfit } from './failure';
 import { isFilledIn } from './pageFields';
-import { type Acting, candidatesOf, heirOf, holdersOf, isActive, nameOf, takersFrom } from './people';
+import { type Acting, canDo, candidatesOf, heirOf, holdersOf, nameOf, takersFrom } from './people';
 import {
   isFor,
   isOpen,
@@ -216,7 +216,9 @@ function goOn(
   const straight = straightTo(acting, process, item);
   if (straight) {
     const station = stationOf(process.key, straight.act);
-    const there = straight.userIds.map((id) => heirOf(store, station, process, id)).filter((id) => isActive(store, id));
+    const there = straight.userIds
+      .map((id) => heirOf(store, station, process, id))
+      .filter((id) => canDo(store, process, station.act, id));
     const entry = { after, candidates: there.length ? there : undefined };
     return told(store, process, enter(acting, process, station, entry));
   }

@@ -4,7 +4,8 @@ import { save } from '@backend/store/versions';
 import { fileWith, startBackend, type TestBackend } from '@backend/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
-import { start, stop } from './engine';
+import { setAgent, takeBack } from './agents';
+import { open, start, stop } from './engine';
 import { mayChangeFile } from './papers';
 import { isOpen, itemsOf, type WorkItem } from './records';
 import { returnTargets, sendBack } from './returns';
@@ -104,15 +105,53 @@ test('work of who left the firm goes to colleagues, and on with the customer', a
   expect([takersOf(open), takersOf(sent)]).toEqual(['wuxin', 'huangbo']);
 });
 
+const assign = (username: string, roleIds: string[]) => {
+  const { organizations } = findUser(backend.store, username) ?? {};
+  return change(paths.updateUserRoles, { userId: `user-${username}`, orgId: organizations?.[0]?.id, roleIds });
+};
+
 test('an approval goes to whoever holds its role by now', async () => {
   const process = begin('zhangwei', 'specialPriceApprove', { custId: 'cust1001' });
   agree(as('zhangwei'), process);
-  const assign = (username: string, roleIds: string[]) => {
-    const { organizations } = findUser(backend.store, username) ?? {};
-    return change(paths.updateUserRoles, { userId: `user-${username}`, orgId: organizations?.[0]?.id, roleIds });
-  };
   await assign('zhoumin', ['role-staff']);
   expect(takersOf(process)).toBe('zhoumin');
   await assign('songtao', ['role-staff', 'role-CEO', 'role-SalesHead']);
   expect(takersOf(process)).toBe('songtao');
+});
+
+test('who asked to have an approval straight back, but holds its role no more, gets none', async () => {
+  const begun = () => {
+    const process = begin('zhangwei', 'specialPriceApprove', { custId: 'cust1001' });
+    agree(as('zhangwei'), process);
+    return process;
+  };
+  const askBack = (username: string, process: string) => {
+    const [first] = returnTargets(as(username), openIn(process));
+    const then = { userId: `user-${username}`, actDefId: 'specialPriceApprove_Act2' };
+    sendBack(as(username), open(as(username), openIn(process).id), { to: String(first?.id), advice: '请修改', then });
+    agree(as('zhangwei'), process);
+  };
+  const [own, standingIn] = [begun(), begun()];
+  // For this one case, while she is away.
+  setAgent(as('zhoumin'), [openIn(standingIn).id], 'user-lina');
+  askBack('lina', standingIn);
+  expect(takersOf(standingIn)).toBe('zhoumin');
+  await assign('songtao', ['role-staff', 'role-CEO', 'role-SalesHead']);
+  await assign('zhoumin', ['role-staff']);
+  askBack('songtao', own);
+  expect(takersOf(own)).toBe('songtao');
+});
+
+test('an application comes back to who began it when its new manager leaves, and none to who has left', async () => {
+  const [handedOver, withAgent] = ['loan1', 'loan2'].map((loanId) => begin('zhangwei', 'marginReturn', { loanId })) as [
+    string,
+    string,
+  ];
+  await handOver('Sales', 'cust1001');
+  await leave('wuxin');
+  expect(takersOf(handedOver)).toBe('zhangwei');
+  setAgent(as('zhangwei'), [openIn(withAgent).id], 'user-zhaolei');
+  await leave('zhangwei');
+  takeBack(as('zhaolei'), [openIn(withAgent).id]);
+  expect(takersOf(withAgent)).toBe('huangbo');
 });

@@ -14,6 +14,7 @@ import { contextOf, RECORDS, subjectOf } from './engine';
 import { ownersIn, uploaderOf } from './paperOwners';
 import {
   type Acting,
+  canDo,
   candidatesOf,
   heirOf,
   holdersOf,
@@ -148,16 +149,6 @@ export function heirsOf(store: Store, process: Process, item: WorkItem): string[
   const heir = heirOf(store, stationOf(process.key, item.act), process, standsFor);
   if (canDo(store, process, item.act, heir)) return [heir];
   return standsFor !== id && isActive(store, id) ? [id] : inPlaceOf(store, process, item, heir);
-}
-
-/** Some operations hand a step to the holders of another role than its own. */
-function canDo(store: Store, { key }: Process, act: number, userId: string): boolean {
-  const { roles, mayName } = stationOf(key, act);
-  if (!roles) return isActive(store, userId);
-  const operations = definitions.get(key)?.stations.flatMap((station) => station.operations) ?? [];
-  const others = operations.flatMap(({ attributes }) => attributes?.roleCode ?? []);
-  const isNamed = mayName?.(store).includes(userId) && isActive(store, userId);
-  return isNamed || holdersOf(store, [...roles, ...others]).includes(userId);
 }
 
 /** Who gets it now in the place of somebody who can't do it. */

@@ -8,7 +8,7 @@ import type { FormValues } from '@/core/documents/types';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import type { Station } from './definition';
-import { definitionId, stationId } from './definitions';
+import { definitionId, definitions, stationId, stationOf } from './definitions';
 import { agencies, openSteps, type Process, type Taker, type WorkItem } from './records';
 
 /** One user at one moment, before the whole store. */
@@ -97,9 +97,22 @@ export function candidatesOf(store: Store, station: Station, context: ContextFac
   return theirs.length ? theirs : holders;
 }
 
-/** Nobody decides on a case that he began in the place of somebody else: that step stays with the colleague himself. */
-export const mayStandIn = (agentId: string, { creatorId }: Process, { copy }: Pick<Station, 'copy'>): boolean =>
-  copy === true || agentId !== creatorId;
+/** Some operations hand a step to the holders of another role than its own. */
+export function canDo(store: Store, { key }: Pick<Process, 'key'>, act: number, userId: string): boolean {
+  const { roles, mayName } = stationOf(key, act);
+  if (!roles) return isActive(store, userId);
+  const operations = definitions.get(key)?.stations.flatMap((station) => station.operations) ?? [];
+  const others = operations.flatMap(({ attributes }) => attributes?.roleCode ?? []);
+  const isNamed = mayName?.(store).includes(userId) && isActive(store, userId);
+  return isNamed || holdersOf(store, [...roles, ...others]).includes(userId);
+}
+
+/**
+ * Nobody decides on a case that he began in the place of somebody else: that step stays with the colleague himself. Only the
+ * application can come back to whoever began it.
+ */
+export const mayStandIn = (agentId: string, { key, creatorId }: Process, { act, copy }: Station): boolean =>
+  copy === true || agentId !== creatorId || act === definitions.get(key)?.stations[0]?.act;
 
 /** Whoever stands in for a candidate on that day takes the work in their place. */
 export function takersFrom(

@@ -64,12 +64,16 @@ export function sendBack(acting: Acting, item: WorkItem, { to, advice, then }: R
 const isThe = ({ key }: Process, { act, holderId }: WorkItem, { userId, actDefId }: NonNullable<Returning['then']>) =>
   holderId === userId && stationId(key, act) === actDefId;
 
-/** With a member of a committee, those come back who haven't had their say yet. */
+/**
+ * To whoever had it, or is away while somebody stands in. With a member of a committee, those come back who haven't had their
+ * say yet.
+ */
 const returnedTo = (store: Acting['store'], item: WorkItem): string[] => {
   const others = itemsOf(store, item.processId).filter(
     ({ id, group, act }) => group === item.group && act === item.act && id !== item.id,
   );
-  return [item.holderId as string, ...others.filter(isOpen).flatMap(({ takers }) => takers.map(({ id }) => id))];
+  const own = item.takers.filter(({ id }) => id === item.holderId);
+  return [...own, ...others.filter(isOpen).flatMap(({ takers }) => takers)].map(({ id, standsFor = id }) => standsFor);
 };
 
 /** What the user sent on last in this process, as long as nobody has opened what followed. */
