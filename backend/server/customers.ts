@@ -1,5 +1,6 @@
 /** To which customers documents belong, and for which customers a business partner acts. */
 import { oncePerList } from '@backend/store/finding';
+import { uniq } from 'lodash-es';
 import { idsIn } from '@/core/values';
 import { inSpace, spaceOf } from './calls';
 import { type Owned, ruleOf, rules } from './collectionRules';
@@ -41,7 +42,7 @@ export const managerOf = (
 export function managersOf(store: Pick<Store, 'find'>, custId: unknown): string[] {
   const { primaryMG, assistMG, bdMG, shareMG } =
     store.find('customer_basic_info', String(custId ?? ''))?.content.formData ?? {};
-  return [primaryMG, assistMG, bdMG, shareMG].flatMap((one) => idsIn(one));
+  return uniq([primaryMG, assistMG, bdMG, shareMG].flatMap((one) => idsIn(one)));
 }
 
 /** The number by which people know a company. */

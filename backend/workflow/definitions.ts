@@ -1,4 +1,6 @@
 /** Finds process definitions. */
+import type { Stored } from '@backend/server/contract';
+import type { ContextKey } from '@/workflow/context';
 import type { ProcessDefinition, Station, Subject, Transition } from './definition';
 
 const files = import.meta.glob<ProcessDefinition[]>(['/backend/**/processes.ts', '/backend/**/processes/*.ts'], {
@@ -86,6 +88,17 @@ function refuseDoubles(what: string, ids: readonly unknown[]): void {
 /** The documents that it fills in and decides on, the subject first. */
 export function documentsOf({ subject, papers = [] }: ProcessDefinition): readonly Subject[] {
   return subject ? [subject, ...papers] : papers;
+}
+
+/**
+ * What a running process is about, under a key that the server or its subject gives it. The same key in the context of another
+ * process says nothing: whoever begins one can write there what others decide on.
+ */
+export function namedIn({ content }: Pick<Stored, 'content'>, key: ContextKey): unknown {
+  const definition = findDefinition(String(content.flowDefId));
+  const isNamed =
+    definition && (key in (definition.keeps ?? {}) || documentsOf(definition).some((one) => one.key === key));
+  return isNamed ? content.formData[key] : undefined;
 }
 
 export const decidedDocuments = (): readonly Subject[] => [...definitions.values()].flatMap(documentsOf);

@@ -1,6 +1,6 @@
 import { findUser } from '@backend/server/access';
 import type { Stored } from '@backend/server/contract';
-import { save } from '@backend/store/versions';
+import { changeInPlace, save } from '@backend/store/versions';
 import { fileWith, startBackend, type TestBackend } from '@backend/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
@@ -150,6 +150,8 @@ test('an application comes back to who began it when its new manager leaves, and
   await handOver('Sales', 'cust1001');
   await leave('wuxin');
   expect(takersOf(handedOver)).toBe('zhangwei');
+  // 黄波 helps with this customer in two ways.
+  changeInPlace(backend.store, 'customer_basic_info', 'cust1002', { bdMG: 'user-huangbo' });
   setAgent(as('zhangwei'), [openIn(withAgent).id], 'user-zhaolei');
   await leave('zhangwei');
   takeBack(as('zhaolei'), [openIn(withAgent).id]);

@@ -15,6 +15,7 @@ import { customersOfPartner, englishNameOf } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { need, releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, Opened, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
+import { namedIn } from '@backend/workflow/definitions';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
@@ -155,7 +156,7 @@ export function renewSellers({ store, context, user }: Opened): void {
     save(store, DRAWDOWNS, withFields(drawdown, named(seller)), user.id);
   }
   const choice = another && sellers;
-  const record = runningRecords(store).find(({ content }) => content.formData.factorUniqueId === drawdown.id);
+  const record = runningRecords(store).find((process) => namedIn(process, 'factorUniqueId') === drawdown.id);
   if (record && !isEqual(record.content.formData.sellers, choice)) {
     save(store, 'flow_business_record', withFields(record, { sellers: choice }), user.id);
   }

@@ -67,6 +67,19 @@ test('requests for the same payment share it, and never take the same money', ()
   giveUp(third);
 });
 
+test('nobody spares a customer a fee by naming a request that was given up in another process', () => {
+  const chargeList = [{ id: 'fee', chargeType: '4', chargeAmount: 50, ifDeduct: '0' }];
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { chargeList });
+  const first = begin();
+  ask(first, 0.01);
+  giveUp(first);
+  start(as('zhangwei'), 'sincerityApprovalProcess', { payoutId: requestOf(first).id });
+  const second = begin();
+  expect(requestOf(second).content.formData.chargeList).toMatchObject(chargeList);
+  giveUp(second);
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { chargeList: [] });
+});
+
 test('a request is about the payment with which it began, of an own customer, and waits for its conditions', () => {
   expect(() => begin('huangbo', { factorUniqueId: 'contract3', grantCount: '9' })).toThrow(
     '请选择放款计划中的一笔放款',

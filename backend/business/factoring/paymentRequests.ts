@@ -23,6 +23,7 @@ import { allBy, oncePerList } from '@backend/store/finding';
 import { newId } from '@backend/store/store';
 import { releasedOf, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import { namedIn } from '@backend/workflow/definitions';
 import { EngineFailure, REOPEN, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { isEqual, pick } from 'lodash-es';
@@ -113,7 +114,7 @@ export function plannedPayment(store: Store, contractId: unknown, payment: unkno
 
 const byContract = allBy(({ content }) => content.formData.contractUniqueId);
 
-const underWay = oncePerList((records) => new Set(records.map(({ content }) => content.formData.payoutId)));
+const underWay = oncePerList((records) => new Set(records.map((process) => namedIn(process, 'payoutId'))));
 
 /** Those that were paid, and those under way. What was given up, or cancelled as a whole, takes nothing. */
 function requestsOn(store: Store, contractId: string): Stored[] {
@@ -340,7 +341,7 @@ export function handInRequest({ store, context, user }: Sent): void {
       payees.filter((one) => one.payeeId === payeeId),
       'payeeAmount',
     );
-  const flowId = runningRecords(store).find(({ content }) => content.formData.payoutId === request.id)?.id;
+  const flowId = runningRecords(store).find((process) => namedIn(process, 'payoutId') === request.id)?.id;
   const { left, values } = standingOf(store, request);
   const fields = {
     ...{ flowId, paymentType: '0' },

@@ -7,6 +7,7 @@ import { orMessage, taxOf } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { allBy, firstBy } from '@backend/store/finding';
 import { changeInPlace, findCommit, publish, releasedOf, save } from '@backend/store/versions';
+import { namedIn } from '@backend/workflow/definitions';
 import { isOpen, itemsOf, runningRecords } from '@backend/workflow/records';
 import { groupBy } from 'lodash-es';
 import {
@@ -26,7 +27,7 @@ import { type AgreedRow, ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/busi
 import { addMonths, dayOf } from '@/core/dateUtil';
 import { addAmounts, readAmount, roundTo, sameAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
-import type { ContextFacts } from '@/workflow/context';
+import type { ContextFacts, ContextKey } from '@/workflow/context';
 
 export const PLANS = 'financing_repayment_plan';
 const CONTRACTS = CONTRACT.collectionName;
@@ -164,7 +165,7 @@ const today = () => dayOf(new Date());
 interface Share {
   collection: string;
   /** Names the document in the context of its process. */
-  key: string;
+  key: ContextKey;
   amount: string;
   /** The field that says from whom, or under what, it takes. */
   from: string;
@@ -182,7 +183,7 @@ const OF_CONTRACT: Share = {
   amount: 'withdrawalAmount',
   from: 'contractId',
 };
-const OF_WITHDRAWAL = { collection: REPAYMENT.collectionName, key: 'applyUniqueId', from: 'withdrawalId' };
+const OF_WITHDRAWAL = { collection: REPAYMENT.collectionName, key: 'applyUniqueId', from: 'withdrawalId' } as const;
 
 /** Whether the CFO has it. What its applicant is still writing, or has back, holds up nobody else. */
 const isDecidedOn =
@@ -195,7 +196,7 @@ function takersFrom(store: Store, { collection, key, from }: Omit<Share, 'amount
   const asked = new Set(
     runningRecords(store)
       .filter(isDecidedOn(store))
-      .map(({ content }) => content.formData[key]),
+      .map((process) => namedIn(process, key)),
   );
   const isNamed = ({ content }: Stored) => content.formData[from] === id;
   return store.all(collection).flatMap((one) => {

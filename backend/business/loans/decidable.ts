@@ -4,6 +4,7 @@ import { receivableOf } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { inBoth, type Title, text } from '@backend/server/texts';
+import { namedIn } from '@backend/workflow/definitions';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { takeWhile } from 'lodash-es';
@@ -13,7 +14,7 @@ import { AMENDMENTS, changedLoans } from '@/business/schedules/loanChanges';
 export const loansAtWork = (store: Store, running = runningRecords(store)): ReadonlyMap<unknown, Stored> =>
   new Map(
     running.flatMap((process) => {
-      const { loanUniqueId, applyId } = process.content.formData;
+      const [loanUniqueId, applyId] = [namedIn(process, 'loanUniqueId'), namedIn(process, 'applyId')];
       const amendment = applyId ? store.find(AMENDMENTS, String(applyId)) : undefined;
       const ids = [...(loanUniqueId ? [loanUniqueId] : []), ...changedLoans(amendment?.content.formData ?? {})];
       return ids.map((id) => [id, process] as const);

@@ -7,10 +7,11 @@ import { englishNameOf } from '@backend/server/customers';
 import { inBoth, text } from '@backend/server/texts';
 import { changeInPlace, need, releasedOf, save } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart } from '@backend/workflow/definition';
+import { namedIn } from '@backend/workflow/definitions';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { formatAmount, sumOf } from '@/core/money';
-import type { ContextFacts } from '@/workflow/context';
+import type { ContextFacts, ContextKey } from '@/workflow/context';
 import { demandPaidOut } from './decidable';
 
 export const FINISHES = 'contract_finish_info';
@@ -68,9 +69,10 @@ function demandSettled(store: Store, contractId: string): void {
     store,
     loansOf(store, contractId).map(({ id }) => id),
   );
-  const lending = runningRecords(store).find(({ content: { formData } }) => {
-    const isOn = formData.contractUniqueId === contractId || formData.factorUniqueId === contractId;
-    return isOn && (formData.lendId || formData.grantCount);
+  const lending = runningRecords(store).find((process) => {
+    const names = (key: ContextKey) => namedIn(process, key);
+    const isOn = names('contractUniqueId') === contractId || names('factorUniqueId') === contractId;
+    return isOn && (names('lendId') || names('grantCount'));
   });
   if (!lending) return;
   const [name, english] = inBoth(String(lending.content.flowName));

@@ -72,6 +72,11 @@ test.each([
   expect(sumOf(debtsOf('loan2'), 'principal')).toBe(9_600_000);
 });
 
+test('a case about something else holds no loan up, whatever somebody has written into it', () => {
+  begin('liquDamaRelief', { contractId: 'contract5', loanUniqueId: 'loan1' }, 'xulin');
+  approve(endEarly(), 'zhangwei');
+});
+
 test('an early end goes by the loan as it stands when its request comes back', () => {
   const ending = endEarly();
   approve(ending, 'zhangwei', 'zhoumin');

@@ -249,7 +249,8 @@ test('what is sent on is the schedule of the rent start as it was saved, and nob
   handInRentStart({ store, context: { rentId: 'start', loanUniqueId: 'loan10' }, user: {} } as unknown as Sent);
   expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.[2]?.[1]).toBe('2026-09-10');
 
-  store.put('flow_business_record', { content: { flowState: 'R', formData: { loanUniqueId: 'loan10' } } });
+  const flowDefId = 'onHireApprovalProcess:onHireApprovalProcess';
+  store.put('flow_business_record', { content: { flowState: 'R', flowDefId, formData: { loanUniqueId: 'loan10' } } });
   expect(() => demandIdle(store, 'loan10')).toThrow();
   const row = { activationUniqueId: 'loan10', select: '1', extensionDate: '2030-01-01' };
   save(store, AMENDMENTS, { id: 'amend', content: { formData: { applyType: ['0'], extensionSchedule: [row] } } });

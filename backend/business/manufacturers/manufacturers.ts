@@ -17,6 +17,7 @@ import { englishNameOf } from '@backend/server/customers';
 import { text } from '@backend/server/texts';
 import { releasedOf, remove, save, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent, UnitOfStation } from '@backend/workflow/definition';
+import { namedIn } from '@backend/workflow/definitions';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import dayjs from 'dayjs';
@@ -247,7 +248,7 @@ export function openFeesIn(store: Store): (loan: Stored) => Fields[] {
   const taken = new Set(
     [
       ...applications.map(({ content }) => content.formData.chargeIds),
-      ...runningRecords(store).map((process) => idsIn(process.content.formData.chargeIds)),
+      ...runningRecords(store).map((process) => idsIn(namedIn(process, 'chargeIds'))),
     ].flat(),
   );
   return ({ content }) => feesIn(content.formData).filter(({ uniqueId }) => !taken.has(uniqueId));

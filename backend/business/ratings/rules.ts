@@ -1,6 +1,7 @@
 import { flowsOf } from '@backend/business/credit/limitLife';
 import type { CollectionRule, Rules } from '@backend/server/collectionRules';
 import { sameBut } from '@backend/store/sameValues';
+import { namedIn } from '@backend/workflow/definitions';
 import { runningRecords } from '@backend/workflow/records';
 import { hasSentOn, mayFollow, worksOn } from '@backend/workflow/sight';
 
@@ -26,7 +27,7 @@ const takesRating: CollectionRule['takes'] = (rating, user, store) => {
   const reviews = flowsOf(store, formData.applyId);
   // Whoever approves it reads it on the form on which it was filled in. A review chooses that anew.
   if (!reviews.length && formData.schemaCode !== schemaUniqueCode) return false;
-  const approvals = runningRecords(store).filter(({ content }) => content.formData.ratingUniqueId === id);
+  const approvals = runningRecords(store).filter((process) => namedIn(process, 'ratingUniqueId') === id);
   return [...approvals, ...reviews].every(
     (process) => worksOn({ store, user }, process.id, PAGES) || (isAddition && hasSentOn({ store, user }, process.id)),
   );

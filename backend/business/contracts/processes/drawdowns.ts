@@ -170,7 +170,7 @@ export const definitions = [
       [1, ['落实条件', 'Proof'], ['OP'], { units: [proof, sold], onSent: handInPayment }],
       [2, ['运营复核', 'Check by operations'], ['OPTL'], { units: [shown(proof), sold, opinion()] }],
     ],
-    keeps: { uniqueId: null },
+    keeps: { uniqueId: null, factorUniqueId: null, grantCount: null },
     onStart: beginPayment,
   }),
 ];

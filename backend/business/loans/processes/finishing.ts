@@ -12,7 +12,7 @@ export const definitions = [
       [1, ['结清申请', 'Request to close'], ['OP']],
       [2, ['运营复核', 'Check by operations'], ['OPTL']],
     ],
-    keeps: { finishId: null },
+    keeps: { finishId: null, contractId: null },
     onStart: beginFinish,
     demands: demandFinish,
     onEnd: settleFinish,

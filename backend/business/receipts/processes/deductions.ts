@@ -12,7 +12,7 @@ export const definitions = [
       [1, ['抵扣申请', 'Deduction request'], ['Finance'], { onOpened: renewDeduction }],
       [2, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
     ],
-    keeps: { maginUniqueId: null },
+    keeps: { maginUniqueId: null, loanId: null, payer: null },
     onStart: beginDeduction,
     demands: demandDeductible,
     onEnd: settleDeduction,
