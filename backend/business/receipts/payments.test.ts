@@ -15,7 +15,7 @@ import { start } from '@backend/workflow/engine';
 import { actingAs, agree } from '@backend/workflow/testing';
 import dayjs from 'dayjs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { isChangeable, type PaymentDocument, type Result } from '@/business/receipts/payments';
+import { isChangeable, type PaymentDocument, type Result, TO_COME } from '@/business/receipts/payments';
 import type { Collected } from '@/business/receipts/receivables';
 import { isRent } from '@/business/schedules/records';
 import { subtractAmounts, sumOf } from '@/core/money';
@@ -105,12 +105,16 @@ test('a loan that the bank pays two days late begins two days later, as the same
 });
 
 test('of two people who record what the bank said, the second reads that it has changed', async () => {
-  answer('1');
   takeBackFee();
-  const id = instructionsOf(need(backend.store.find(PAYMENTS, PAYOUT)))[0]?.uniqueId;
-  // Both lists still say that it failed.
+  const [planned] = instructionsOf(need(backend.store.find(PAYMENTS, PAYOUT)));
+  const paymentDate = today.add(20, 'day').format('YYYY-MM-DD');
+  changeInPlace(backend.store, PAYMENTS, PAYOUT, { bankInstructionsList: [{ ...planned, paymentDate }] });
+  // Both lists say that it is still to come.
   const record = (result: Result) =>
-    backend.ask('wangqiang', `POST /api/contract/paymentResult/${PAYOUT}/${id}`, { result, before: '1' });
+    backend.ask('wangqiang', `POST /api/contract/paymentResult/${PAYOUT}/${planned?.uniqueId}`, {
+      result,
+      before: TO_COME,
+    });
   expect((await record('0')).ok).toBe(true);
   expect(await (await record('2')).text()).toContain('结果已更新');
   expect(loan()).toBeDefined();
