@@ -1,4 +1,5 @@
 /** A contract ends: everything was paid, as planned or early, and nothing more will fall due. */
+import { retake } from '@backend/business/credit/services/limitAmounts';
 import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { depositLeft, receivableOf } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
@@ -20,6 +21,7 @@ const CONTRACTS = 'contract_main_info';
 const OPEN = '0';
 const CLOSED = '1';
 const VOID = '0';
+const IN_FORCE = '1';
 
 const NOT_OPEN = text([
   '请选择已放款且未结清的合同',
@@ -94,10 +96,21 @@ export function settleFinish({ outcome, context, store, record }: ProcessEnd): v
   changeInPlace(store, CONTRACTS, String(contractId), { isClosed: CLOSED, finishDate }, record.createdUserId);
 }
 
-/** What was booked back, or paid out late, is owed again, also where the contract had ended since. */
+/**
+ * What was booked back, or paid out late, is owed again, also where the contract had ended since, or was voided: that takes up
+ * its limit again.
+ */
 export function reopenContract(store: Store, loanId: string, by?: string): void {
   const { contractId = '' } = store.find(LOANS, loanId)?.content.formData ?? {};
   const contract = store.find(releasedOf(CONTRACTS), String(contractId));
-  if (contract?.content.formData.isClosed !== CLOSED || !owedOn(store, contract.id)) return;
-  changeInPlace(store, CONTRACTS, contract.id, { isClosed: OPEN, finishDate: '' }, by);
+  if (!contract || isOpen(contract) || !owedOn(store, contract.id)) return;
+  const isVoid = contract.content.formData.state === VOID;
+  if (isVoid) retake(store, contract, by);
+  changeInPlace(
+    store,
+    CONTRACTS,
+    contract.id,
+    { ...(isVoid && { state: IN_FORCE }), isClosed: OPEN, finishDate: '' },
+    by,
+  );
 }

@@ -1,6 +1,11 @@
+import { entriesIn } from '@backend/business/accounting/entries';
+import { reverseEntries } from '@backend/business/accounting/reversals';
+import { changeInPlace } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { runningRecords } from '@backend/workflow/records';
+import dayjs from 'dayjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { BOOKED } from '@/business/accounting/records';
 
 let backend: TestBackend;
 beforeAll(async () => {
@@ -40,4 +45,15 @@ test('a voided contract frees its limit, once, and takes it up again when it is 
     [200, 0, true],
     [200, 0, true],
   ]);
+
+  // The last rent was booked back: it is owed again, whoever has drawn on the limit since.
+  await change('chenjing', 'main/contract6', '0');
+  changeInPlace(store, 'limit_credit_info', 'limit6', { totalLimitAmount: 1_000_000 });
+  const paid = entriesIn(store).filter(
+    ({ content: { formData } }) => formData.loanId === 'loan6' && formData.functionName === BOOKED.collected,
+  );
+  reverseEntries(store, [String(paid.at(-1)?.id)], dayjs().format('YYYY-MM-DD'), { now: new Date(), by: 'x' });
+  expect(store.find('contract_main_info_res', 'contract6')?.content.formData.state).toBe('1');
+  const { usedAmount, availableAmount } = store.find('limit_credit_info_res', 'limit6')?.content.formData ?? {};
+  expect([usedAmount, availableAmount]).toEqual([2_400_000, 0]);
 });

@@ -2,7 +2,7 @@
  * Voids contracts, and puts them back into force. A main contract gives its limit back, and takes it up again; whoever
  * guarantees for it stays bound until that contract is voided, too.
  */
-import { occupy, vacate } from '@backend/business/credit/services/limitAmounts';
+import { amountOf, occupy, vacate } from '@backend/business/credit/services/limitAmounts';
 import { faultOfLimit } from '@backend/business/credit/validity';
 import { loansOf, owedOn } from '@backend/business/receipts/contractDebts';
 import { bodyOf, demand, unprocessable } from '@backend/server/calls';
@@ -66,9 +66,6 @@ export const routes: Routes = {
     return ok();
   },
 };
-
-/** Leases say it as their principal. */
-const amountOf = ({ content: { formData } }: Stored) => formData.principal || formData.applicationAmount;
 
 /** The running process that names the contract, its loans, or what it secures and is listed in. */
 function processUsing(store: Store, { id, content }: Stored, loans: readonly Stored[]): Stored | undefined {

@@ -74,8 +74,31 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
         `申请金额超过${name}的${part}${limitCode}现可用的${numFormat(free)} / Only ${numFormat(free)} is left of ${enPart} ${limitCode} of ${english}, which is less than what is applied for`,
       );
     }
-    store.put(OCCUPIED, { id, content: { formData: { limitId: limit.id, amount } } }, by);
-    use(store, limit, amount, by);
+    take(store, { id, limit, amount }, by);
+  });
+}
+
+interface Taken {
+  id: string;
+  limit: Stored;
+  amount: number;
+}
+
+function take(store: Store, { id, limit, amount }: Taken, by?: string): void {
+  store.put(OCCUPIED, { id, content: { formData: { limitId: limit.id, amount } } }, by);
+  use(store, limit, amount, by);
+}
+
+/** Leases say it as their principal. */
+export const amountOf = ({ content: { formData } }: Stored): number =>
+  addAmounts(formData.principal || formData.applicationAmount);
+
+/** What is owed on a contract is used, whatever is left of its limit. */
+export function retake(store: Store, contract: Stored, by?: string): void {
+  store.together(() => {
+    vacate(store, contract.id, by);
+    const limit = inForce(store, contract.content.formData.limitId);
+    take(store, { id: contract.id, limit, amount: amountOf(contract) }, by);
   });
 }
 
