@@ -619,6 +619,18 @@ test.each<[what: string, user: string, request: string, body: object]>([
     fileWith({ fileId: 'contract4bvoucher1' }),
   ],
   [
+    'adds a contract to a drawdown of others by naming an own case besides',
+    'zhangwei',
+    'POST /api/webfs/fileupload',
+    fileWith({ flowID: 'process1b', fileId: 'contract4b', mark: 'contract' }),
+  ],
+  [
+    'puts a report in the place of the one that others decide by',
+    'zhangwei',
+    'POST /api/webfs/fileupload',
+    fileWith({ flowID: 'process1b', uniqueId: 'apply7', directoryId: 'report' }),
+  ],
+  [
     'deletes a company that is just being assessed',
     'wutong',
     'DELETE /api/customer/document?collectionName=customer_basic_info&id=cust1009',

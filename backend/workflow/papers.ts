@@ -80,6 +80,19 @@ const mayChangeAll = ({ store, user }: Sees, records: readonly Found[]): boolean
     return [record, ...mains].some((one) => mayChangeCustomerOf(one.content.formData, user, store));
   });
 
+/** By each of these, screens and processes find papers of what is decided on. */
+const PLACES = ['fileId', 'uniqueId', 'applyId'];
+
+/** Who names an own case besides adds nothing to what others decide on. */
+function isWithOthers({ store, user }: Sees, { content }: Owned, own: Process | undefined): boolean {
+  const { formData } = content;
+  return PLACES.filter((place) => formData[place]).some((place) => {
+    const named = decidingOn(store, { content: { formData: { [place]: formData[place] } } });
+    const deciding = named.filter(({ id }) => id !== own?.id);
+    return deciding.length > 0 && !deciding.some(({ id }) => worksOn({ store, user }, id));
+  });
+}
+
 /** Whoever works on a process adds files and changes the own ones; some steps give their users more, or for longer. */
 export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   // What a customer was billed stays as it is.
@@ -87,6 +100,7 @@ export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   const isUploader = uploaderOf(file) === user.id;
   if (user.isPartner && !isUploader) return false;
   const process = processOfPaper(store, file);
+  if (isWithOthers({ store, user }, file, process)) return false;
   if (!process) {
     return mayProve({ store, user }, file) && (isUploader ? mayChangeOwn : mayChangeOthers)({ store, user }, file);
   }
