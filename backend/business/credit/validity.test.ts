@@ -5,8 +5,10 @@ import { start } from '@backend/workflow/engine';
 import type { WorkItem } from '@backend/workflow/records';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { sumOf } from '@/core/money';
 import { limitConditionOf } from './limitCondition';
 import { ofApplication } from './limitLife';
+import { query as collected } from './queries/limit_credit_info_res.limitCollectQuery';
 
 const ENDED = '2020-01-01';
 
@@ -68,19 +70,26 @@ test.each(['LimitAddition', 'LimitAmend', 'LimitAnnualReview'])(
   },
 );
 
-test('the home page counts nothing of what has ended as left', async () => {
+test('neither the home page nor the summary counts anything of what has ended as left', async () => {
   const left = async () => {
     const { totals } = await (await backend.ask('partner', 'GET /api/archive/home/limits')).json();
     const conditions = [true, false].map((isInForce) =>
       limitConditionOf(backend.store, 'cust1003', isInForce, new Date()),
     );
-    return [totals.availableAmount, ...conditions.map(({ totalavaliableAmount }) => totalavaliableAmount)];
+    const call = { store: backend.store, now: () => new Date() } as never;
+    const rows = collected({}, call) as { custId: string; availableAmount: number }[];
+    const theirs = rows.filter(({ custId }) => custId === 'cust1003');
+    return [
+      totals.availableAmount,
+      sumOf(theirs, 'availableAmount'),
+      ...conditions.map(({ totalavaliableAmount }) => totalavaliableAmount),
+    ];
   };
-  expect(await left()).toEqual([4_500_000, 4_500_000, 4_500_000]);
+  expect(await left()).toEqual(Array(4).fill(4_500_000));
   endOn('limit3', ENDED);
-  expect(await left()).toEqual([2_000_000, 2_000_000, 2_000_000]);
+  expect(await left()).toEqual(Array(4).fill(2_000_000));
   endOn('limit3b', ENDED);
-  expect(await left()).toEqual([0, 0, 0]);
+  expect(await left()).toEqual(Array(4).fill(0));
 });
 
 test('who needs a limit for a contract reads that it has ended', () => {

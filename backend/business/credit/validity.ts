@@ -4,11 +4,16 @@ import type { Title } from '@backend/server/texts';
 import { releasedOf } from '@backend/store/versions';
 import type { Limit } from '@/business/credit/records';
 import { dayOf } from '@/core/dateUtil';
+import { addAmounts } from '@/core/money';
 
 const VALID = '1';
 
 export const hasEnded = ({ limitEndDate }: Limit, now: Date): boolean =>
   Boolean(limitEndDate) && String(limitEndDate) < dayOf(now);
+
+/** What customers read that they can still draw. */
+export const leftOf = (limit: Limit, now: Date): number =>
+  hasEnded(limit, now) ? 0 : addAmounts(limit.availableAmount);
 
 /** Whether a limit can still be drawn on. */
 export const isValid = ({ content: { formData } }: Stored, now: Date): boolean =>
