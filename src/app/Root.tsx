@@ -23,6 +23,7 @@ import { ScreenBoundary } from './ScreenBoundary';
 import './models/settings';
 import './kit.css';
 import { restoreSession } from '@/user';
+import { withTimeToRead } from './timeToRead';
 
 const loadBackOffice = () => import('./frame/BackOffice');
 const BackOffice = later(loadBackOffice, RouteLoading);
@@ -71,7 +72,7 @@ const BUTTON = { autoInsertSpace: false };
 const NOTICES = { top: 3 };
 
 function Screens() {
-  installNotices(App.useApp());
+  installNotices(withTimeToRead(App.useApp()));
   const [isReady, setReady] = useState(false);
   const title = useStore(({ settings, menuTabs: { opendMenus, activeKey } }) => {
     const tab = opendMenus.find(({ id }) => isSameKey(id, activeKey));
