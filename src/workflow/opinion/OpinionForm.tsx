@@ -2,7 +2,7 @@ import { pick } from 'lodash-es';
 import { type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { usePhone } from '@/core/device';
-import type { FormPageHandle } from '@/engine/contract';
+import type { FormPageHandle, SaveOptions } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import { taskGuide } from '../guide';
 import type { ContextId, Operation, WorkItem } from '../records';
@@ -16,7 +16,7 @@ export interface OpinionFormHandle {
   /** Frames what is missing or wrong, and leads to the first of it. */
   validate(): Promise<boolean>;
   /** Stores the form, then the opinion with the engine; nothing when the form refuses. */
-  save(): Promise<GivenOpinion | undefined>;
+  save(options?: SaveOptions): Promise<GivenOpinion | undefined>;
 }
 
 interface Props {
@@ -67,8 +67,8 @@ export function OpinionForm({ ref, work, contextId, operation, isReadonly, isUnr
     isUnsaved: () => Boolean(form.current?.isUnsaved),
     isFilled: () => Boolean(form.current?.state.currentFormData?.opinion),
     validate: async () => Boolean(await form.current?.validateForms()),
-    async save() {
-      if (!(await form.current?.saveHandler())) return undefined;
+    async save(options) {
+      if (!(await form.current?.saveHandler(options))) return undefined;
       const { agree, opinion } = form.current?.state.currentFormData ?? {};
       const given = { agree: textOf(agree), opinion: textOf(opinion) };
       if (!isUnrecorded) await recordOpinion(contextId, work, given);

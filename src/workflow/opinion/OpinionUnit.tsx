@@ -41,7 +41,8 @@ export default function OpinionUnit(props: Props) {
     if (validateForms && !(await validateForms())) return false;
     if (saveHandler && (await saveHandler()) !== true) return false;
     isHalfSaved.current = true;
-    const isStored = Boolean(await form.current?.save());
+    // Beside its step it goes with an operation, which may still be refused: "saved" would belie that.
+    const isStored = Boolean(await form.current?.save({ isQuiet: isBeside }));
     if (isStored) await (isComplete ? taskGuide.completeBusinessUnit : taskGuide.startBusinessUnit)({ props });
     isHalfSaved.current = false;
     return isStored;

@@ -20,7 +20,7 @@ export const askForOpinion = async (asked: Asked): Promise<boolean> =>
 function OpinionDialog({ work, unit, operation, close }: Asked & { close: (isGiven?: true) => void }) {
   const form = useRef<OpinionFormHandle>(null);
   const sending = useSending(async () => {
-    if (await form.current?.save()) close(true);
+    if (await form.current?.save({ isQuiet: true })) close(true);
   });
   return (
     <Dialog
