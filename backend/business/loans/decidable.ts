@@ -3,9 +3,9 @@ import { loanOf } from '@backend/business/receipts/dues';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { LOANS } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
-import { inBoth, type Title, text } from '@backend/server/texts';
+import { inBoth, type Title } from '@backend/server/texts';
 import { namedIn } from '@backend/workflow/definitions';
-import { EngineFailure } from '@backend/workflow/failure';
+import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { takeWhile } from 'lodash-es';
 import { AMENDMENTS, changedLoans } from '@/business/schedules/loanChanges';
@@ -55,19 +55,20 @@ export function demandTurn(store: Store, loanIds: readonly unknown[], processId:
 /** The loan on which a process decides. The bank can cancel its payment meanwhile. */
 export function lentLoan(store: Store, id: unknown): Stored {
   const loan = store.find(LOANS, String(id));
-  if (!loan) throw new EngineFailure(NEVER_LENT);
+  if (!loan) throw neverLent();
   return loan;
 }
-const NEVER_LENT = text([
-  '有借据的放款已撤销：请取消流程，或重新选择借据',
-  'The payment of a loan was cancelled: please cancel this process, or choose the loans anew',
-]);
+const neverLent = () =>
+  new Unfit(
+    ['有借据的放款已撤销', 'The payment of a loan was cancelled'],
+    ['取消流程，或重新选择借据', 'cancel this process, or choose the loans anew'],
+  );
 
 /** While the bank hasn't paid a loan out, nobody knows from which day it runs, and so what comes of it. */
 export function demandPaidOut(store: Store, loanIds: readonly unknown[]): void {
   for (const id of loanIds) {
     const receivable = receivableOf(store, id);
-    if (!receivable) throw new EngineFailure(NEVER_LENT);
+    if (!receivable) throw neverLent();
     if (!receivable.content.awaitsPayout) continue;
     throw new EngineFailure([
       `借据${numberOf(store, id)}尚未放款成功，请待银行付款`,

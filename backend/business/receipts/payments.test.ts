@@ -171,7 +171,7 @@ test('the bank’s answer waits for no process: who decides on a loan hears that
   agree(actingAs(store, 'huangbo'), processId);
   takeBackFee();
   answer('2');
-  expect(() => agree(actingAs(store, 'zhoumin'), processId)).toThrow('放款已撤销');
+  expect(() => agree(actingAs(store, 'zhoumin'), processId)).toThrow('放款已撤销，请退回申请人取消流程');
 });
 
 test('what others got stays lent, by the schedule that was agreed on since', () => {
