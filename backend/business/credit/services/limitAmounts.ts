@@ -93,12 +93,12 @@ function take(store: Store, { id, limit, amount }: Taken, by?: string): void {
 export const amountOf = ({ content: { formData } }: Stored): number =>
   addAmounts(formData.principal || formData.applicationAmount);
 
-/** What is owed on a contract is used, whatever is left of its limit. */
+/** What is owed on a contract is used, whatever is left of its limit. Older contracts may have none. */
 export function retake(store: Store, contract: Stored, by?: string): void {
   store.together(() => {
     vacate(store, contract.id, by);
-    const limit = inForce(store, contract.content.formData.limitId);
-    take(store, { id: contract.id, limit, amount: amountOf(contract) }, by);
+    const limit = store.find(releasedOf(LIMITS), String(contract.content.formData.limitId));
+    if (limit) take(store, { id: contract.id, limit, amount: amountOf(contract) }, by);
   });
 }
 
