@@ -76,7 +76,7 @@ export const definitions = [
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], RELIEF_SHOWN],
       [3, ['财务总监审批', 'Approval by the CFO'], ['CFO'], RELIEF_SHOWN],
     ],
-    keeps: { procInstId: null, contractId: null, contractCode: null },
+    keeps: { procInstId: null, loanId: null, contractId: null, contractCode: null },
     onStart: beginRelief,
   }),
   approvalOfSeveral(LETTERS, {

@@ -1,8 +1,9 @@
 import { startBackend } from '@backend/testing';
 import type { ProcessEnd } from '@backend/workflow/definition';
+import { definitions } from '@backend/workflow/definitions';
 import { expect, test } from 'vitest';
 import { DISTRIBUTION, LABEL } from '@/business/discounts/records';
-import { checkLabel, enterLabels, followDates, holders } from './discounts';
+import { checkLabel, followDates, holders } from './discounts';
 
 test('labels that a credit brings hold from its approval on, but for customers who draw by theirs', async () => {
   const { store, stop } = await startBackend();
@@ -15,11 +16,15 @@ test('labels that a credit brings hold from its approval on, but for customers w
     give('cust1005', 'discountlabel3'),
   ];
   const { id } = store.put(DISTRIBUTION.collectionName, { content: { formData: { distributionList } } });
-  const end = (outcome: ProcessEnd['outcome']) =>
-    enterLabels({ outcome, context: { checkDiscountLabelId: id }, record: { id, content: {} } as never, store, now });
+  const end = (outcome: ProcessEnd['outcome'], process = 'newCreditApproval') => {
+    const context = { checkDiscountLabelId: id, applyId: 'none' };
+    definitions.get(process)?.onEnd?.({ outcome, context, record: { id, content: {} } as never, store, now });
+  };
   const labels = () => holders(store).map(({ custId, discountLabelId }) => `${custId} ${discountLabelId}`);
   const before = labels();
   end('vetoed');
+  // Whoever amends a limit could name what was refused to others.
+  end('approved', 'LimitAmend');
   expect(labels()).toEqual(before);
   end('approved');
   expect(labels()).toEqual([...before, 'cust1001 discountlabel1']);

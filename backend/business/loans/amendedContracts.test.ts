@@ -1,7 +1,8 @@
 import type { Stored } from '@backend/server/contract';
 import { save, withFields } from '@backend/store/versions';
 import { startBackend } from '@backend/testing';
-import { start, stop, submit } from '@backend/workflow/engine';
+import { stationOf } from '@backend/workflow/definitions';
+import { processOf, start, stop, submit, unitsAt } from '@backend/workflow/engine';
 import { isOpen, itemsOf, opinions, type WorkItem } from '@backend/workflow/records';
 import { actingAs } from '@backend/workflow/testing';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -38,6 +39,8 @@ test('an amendment lists the agreement that it revises and whoever is new, and n
   const before = rowsOf('accessorylist1');
   const { step, context } = request();
   const zhangwei = acting('zhangwei');
+  const units = unitsAt(backend.store, processOf(zhangwei, step), stationOf('postLoanAmendment', 1));
+  expect(units.map(({ id }) => id)).toContain('guaranteeDecision');
   expect(() => submit(zhangwei, step, {}, { id: 'submit', name: '提交', isEarly: true })).toThrow('重新确认');
   listChanged({ ...zhangwei, context });
   expect(rowsOf(context.contractListUniqueId)).toMatchObject([

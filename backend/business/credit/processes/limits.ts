@@ -314,7 +314,8 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
     amounts: headAmounts,
     remarks: remarksOnUse,
     onEnd(end) {
-      enterLabels(end);
+      // Elsewhere nobody has decided on any.
+      if (isNew) enterLabels(end);
       settleLimits(end);
     },
   };

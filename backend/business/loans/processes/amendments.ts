@@ -1,5 +1,6 @@
 /** Loans that were paid out are repaid otherwise, or others stand in for them, with the contracts that this changes. */
 import { ACCESSORY, listSigned } from '@backend/business/contracts/accessoryContracts';
+import type { Store } from '@backend/server/contract';
 import {
   approval,
   opinion,
@@ -12,6 +13,7 @@ import {
   veto,
 } from '@backend/workflow/definition';
 import { AMENDMENTS, asksFor, CHANGE } from '@/business/schedules/loanChanges';
+import type { ContextFacts } from '@/workflow/context';
 import {
   beginWithContracts,
   changesContracts,
@@ -39,6 +41,9 @@ function handIn(sent: Sent): void {
   handInAmendment(sent);
   handInChanged(sent);
 }
+
+const kindsOf = (store: Store, { applyId }: ContextFacts): string =>
+  [store.find(AMENDMENTS, String(applyId))?.content.formData.applyType ?? []].flat().join();
 
 const renewed: Partial<Station> = {
   onOpened({ store, context, user }) {
@@ -99,7 +104,8 @@ export const definitions = [
       ],
     ],
     keeps: { contractListUniqueId: null },
-    knows: (store, context) => ({ isToBeSealed: isToBeSealed(store, context) }),
+    // What is changed stands in the request, whatever its page has told the process.
+    knows: (store, context) => ({ applyType: kindsOf(store, context), isToBeSealed: isToBeSealed(store, context) }),
     amounts: amountsOfAmendment,
     onStart: beginWithContracts,
     demands: demandAmendment,
