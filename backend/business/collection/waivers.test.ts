@@ -96,6 +96,13 @@ test('no more is waived than was estimated and handed in, and nothing of other c
     });
   expect(() => postWaiver(store, of('loan5b', 1), FINANCE)).toThrow('422');
   expect(() => postWaiver(store, of('loan4', 999_999_999), FINANCE)).toThrow('422');
+  // A receipt was booked back since: whoever posts reads how much more is owed.
+  const activationInfo = [{ activationUniqueId: 'loan5b', select: true }];
+  const fewer = handIn({ applyType: APPLY_TYPE.waiver, estimateWaiveAmt: 1, actualWaiveAmt: 1, activationInfo });
+  const message = expect.stringContaining('未收款已由1.00变为306,300.00');
+  expect(() => postWaiver(store, fewer, FINANCE)).toThrow(
+    expect.objectContaining({ body: expect.objectContaining({ message }) }),
+  );
   const after = receivableOf(store, 'loan5b');
   expect(after && debtsFor(after, APPLY_TYPE.waiver)).toEqual(before);
 });

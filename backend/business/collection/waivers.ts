@@ -146,16 +146,17 @@ function relieveGuarantors(
 
 /** What was checked when the posting was asked for still has to be true. */
 function demandAllowed(store: Store, waiver: Waiver, actual: Partial<Waiver>): void {
+  const [now = 0, approved] = [actual, waiver].map((one) => addAmounts(one.actualWaiveAmt, one.actualWriteOffAmt));
+  if (compareAmounts(now, approved) > 0) {
+    const [before, left] = [approved, now].map(formatAmount);
+    throw unprocessable(
+      `所选借据的未收款已由${before}变为${left}，请退回后重新申请入账 / ${left} is owed on the chosen loans now, not ${before} as when this was handed in: please return it`,
+    );
+  }
   const fault =
     faultOfChoice(waiver) ?? faultOfEstimate({ ...waiver, ...actual }) ?? faultOfRest(leftWith(store, waiver.custId));
   if (fault) throw unprocessable(fault.join(' / '));
-  const [now, approved] = [actual, waiver].map((one) => addAmounts(one.actualWaiveAmt, one.actualWriteOffAmt));
   if (!now) throw unprocessable('所选借据没有可减免或核销的金额 / Nothing is open on the chosen loans');
-  if (compareAmounts(now, approved) > 0) {
-    throw unprocessable(
-      '应收款已变更，请退回后重新申请入账 / More is owed than when this was handed in: please return it',
-    );
-  }
 }
 
 /** What the bank can still take back was never lent, and isn't in the books yet. */
