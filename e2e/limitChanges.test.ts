@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, openTask, said, startClient, TASKS } from './harness';
+import { button, input, openTask, said, startClient, TASKS } from './harness';
 import { dialog, giveOpinion, handInDocuments, openStep, press, save, stepOf } from './steps';
 
 const client = startClient();
@@ -146,4 +146,22 @@ test('an amendment changes whom and how long a limit is for, and operations hear
     shareCustomers: [{ custId: 'cust1004' }],
     guarantees: [],
   });
+});
+
+test('a split that leaves too little for leases is refused, and begins again with what was typed', async () => {
+  const page = await client.open({ user: 'huangbo', path: '/business/credit/Split' });
+  await page.getByRole('row', { name: 'LM001' }).getByText('拆分').click();
+  const part = (name: string) => input(dialog(page), name);
+  const split = async (factoring: string, leasing: string) => {
+    await part('forfaitingAmountNew').fill(factoring);
+    await part('leasingAmountNew').fill(leasing);
+    await button(dialog(page), '保存').click();
+    await button(dialog(page), '是').click();
+  };
+  await split('6000000', '4000000');
+  await said(page, /不低于已用额.*5,000,000.00/);
+  await expect.poll(() => part('leasingAmountNew').inputValue()).toBe('4,000,000.00');
+  expect(await part('forfaitingAmountNew').inputValue()).toBe('6,000,000.00');
+  await split('5000000', '5000000');
+  await said(page, '保存成功，额度已变动');
 });

@@ -1,4 +1,5 @@
 /** The forms of a split, and of a borrowing between limits that customers share. The server moves the amounts. */
+import { pick } from 'lodash-es';
 import { displayName } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
 import { addAmounts, numFormat, readAmount, subtractAmounts, sumOf } from '@/core/money';
@@ -15,6 +16,8 @@ export interface Kind {
   refusal: readonly [string, string];
   /** What the form begins with. */
   begin(limit: FormValues, others: readonly Found[]): FormValues;
+  /** What was typed in a form that the server has refused: the next one begins with it, on the amounts as they are by then. */
+  typedIn(form: FormValues, begun: FormValues): FormValues;
   /** Why the form can't be saved as it stands. */
   objection?(form: FormValues): string | undefined;
   /** Values that follow from what was typed. */
@@ -52,6 +55,7 @@ export const SPLIT: Kind = {
     forfaitingAmountNew: forfaitingAmount,
     leasingAmountNew: leasingAmount,
   }),
+  typedIn: (form) => pick(form, 'totalLimitAmountNew', 'forfaitingAmountNew', 'leasingAmountNew'),
   service: 'limitSplit',
 };
 
@@ -84,6 +88,11 @@ export const BORROW: Kind = {
       };
     }),
   }),
+  typedIn(form, begun) {
+    const typed = new Map(lendingOf(form).map(({ limitUniqueId, borrowAmount }) => [limitUniqueId, borrowAmount]));
+    const shareCustomers = lendingOf(begun).map((row) => ({ ...row, borrowAmount: typed.get(row.limitUniqueId) }));
+    return { shareCustomers };
+  },
   follow(form) {
     const borrowed = sumOf(lendingOf(form), ({ borrowAmount }) => borrowAmount);
     const forfaitingAmountNew = addAmounts(form.forfaitingAmount, borrowed);
