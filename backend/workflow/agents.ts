@@ -13,7 +13,7 @@ import type { DescribedItem } from './describe';
 import { EngineFailure } from './failure';
 import { moveTasks, passOnLeft } from './handovers';
 import { pageOf, rowsOf } from './lists';
-import { type Acting, isColleague, mayStandIn, nameOf } from './people';
+import { type Acting, holdersOf, isColleague, mayStandIn, nameOf } from './people';
 import { type Agency, agencies, isFor, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
@@ -122,7 +122,9 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
 export function handOver(acting: Acting, from: string, to: string, customers?: readonly string[]): void {
   const { store, user } = acting;
   const mayAny = from === user.id || mayAll(acting);
-  const mayThese = customers?.every((id) => mayChangeCustomer(id, user, store));
+  // Who works on it in operations, others decide.
+  const isOfOperations = holdersOf(store, ['OP']).includes(from);
+  const mayThese = !isOfOperations && customers?.every((id) => mayChangeCustomer(id, user, store));
   if (!mayAny && !mayThese) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
   moveTasks(acting, { from, to, customers, isAnyStep: mayAny });

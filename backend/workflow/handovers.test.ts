@@ -142,6 +142,13 @@ test('who asked to have an approval straight back, but holds its role no more, g
   expect(takersOf(own)).toBe('songtao');
 });
 
+test('whoever looks after a customer doesn’t choose who checks its drawdowns', async () => {
+  await assign('wuxin', ['role-staff', 'role-OP']);
+  const parties = 'oldParty=user-chenjing&newParty=user-wuxin';
+  await backend.ask('huangbo', `POST /api/taskGuide/workagent/update?${parties}`, { custIds: ['cust1004'] });
+  expect(takersOf('process4')).toBe('chenjing');
+});
+
 test('an application comes back to who began it when its new manager leaves, and none to who has left', async () => {
   const [handedOver, withAgent] = ['loan1', 'loan2'].map((loanId) => begin('zhangwei', 'marginReturn', { loanId })) as [
     string,
