@@ -41,6 +41,8 @@ test('an application is changed by whoever works on it, and its papers where the
   // Nor is anything stored under the identity of a limit.
   const twin = { id: 'twin', uniqueId: 'limit7b', content: { formData: { totalLimitAmount: 1 } } };
   expect(await mayDo('POST', 'documents/upsert?collectionName=limit_credit_info', [twin])).toEqual([]);
+  // What the analyst finds there is no word of those who apply, from before their process.
+  expect(await add('limit_analysis_info', { applyId: 'applyDraft', term: 600 })).toEqual([]);
   // The pages of these stand in other processes.
   for (const papers of ['limit_annual_choose', 'limit_annual_approvePost', 'limit_rating_choose']) {
     expect(await add(papers, { applyId }), papers).toEqual([]);

@@ -16,8 +16,11 @@ import { isBarred, type WrittenOnLimit } from '../limitReports';
 const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
   flowsOf(store, applyId).every(({ id }) => worksOn({ store, user }, id, pages));
 
+/** Before its process knows an application, somebody else could write there what its analyst finds then. */
 const filledIn = (pages: Pages): CollectionRule => ({
-  takes: ({ content }, user, store) => isAt(user, store, content.formData.applyId, Object.keys(pages)),
+  takes: ({ content: { formData } }, user, store) =>
+    !formData.applyId ||
+    (flowsOf(store, formData.applyId).length > 0 && isAt(user, store, formData.applyId, Object.keys(pages))),
   filledIn: { pages, at: ({ content }, store) => runningFlowsOf(store, content.formData.applyId) },
 });
 

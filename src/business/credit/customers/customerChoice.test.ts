@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
-import { strict } from '@/core/documents';
 import { startServer } from '@/testing';
 import { CHOICE, FLOW } from '../records';
 import { marked, onlineAccounts, reviewedCustomers } from './customerChoice';
 
-startServer();
+const server = startServer();
 
 const row = (custId: string, custRole: string, more = {}) => ({ custId, custRole, ...more });
 
@@ -40,8 +39,8 @@ test('whoever hands in online needs an account', async () => {
     row('d', '1', { ...online, custName: '丁' }),
     row('e', '1', { ...online, custName: '戊', accountUserId: 'user-5' }),
   ];
-  const documents = [{ content: { formData: { applyId: 'applyX', annualCustomerChooseList } } }];
-  await strict.createDocuments({ ...CHOICE, documents });
+  const content = { formData: { applyId: 'applyX', annualCustomerChooseList } };
+  server.backend.store.put(CHOICE.collectionName, { content });
   const of = (more: object) => onlineAccounts({ applyId: 'applyX', onlineDocument: '1', ...more }, FLOW.review);
   const said = async (more: object) => (await of(more)).refuse?.[0];
   expect(await said({ onlineDocument: '0' })).toBeUndefined();
