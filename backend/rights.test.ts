@@ -625,6 +625,12 @@ test.each<[what: string, user: string, request: string, body: object]>([
     fileWith({ flowID: 'process1b', fileId: 'contract4b', mark: 'contract' }),
   ],
   [
+    'adds a paper to the own contract that was approved, by way of the next drawdown',
+    'partner',
+    'POST /api/webfs/fileupload',
+    fileWith({ flowID: 'process3', fileId: 'contract3', mark: 'contract' }),
+  ],
+  [
     'puts a report in the place of the one that others decide by',
     'zhangwei',
     'POST /api/webfs/fileupload',

@@ -50,8 +50,11 @@ function mayChangeOwn(sees: Sees, file: Owned): boolean {
   const { store, user } = sees;
   const deciding = decidingOn(store, file);
   if (deciding.length) return deciding.some(({ id }) => worksOn(sees, id));
-  return !user.isPartner || documentsWithRow(store, file).every(([, { status }]) => status !== 'RELEASE');
+  return !user.isPartner || !isSettled(store, file);
 }
+
+const isSettled = (store: Store, file: Owned): boolean =>
+  documentsWithRow(store, file).some(([, { status }]) => status === 'RELEASE');
 
 /** What others have filed is changed by whoever works on what it belongs to. */
 function mayChangeOthers(sees: Sees, file: Owned): boolean {
@@ -83,11 +86,13 @@ const mayChangeAll = ({ store, user }: Sees, records: readonly Found[]): boolean
 /** By each of these, screens and processes find papers of what is decided on. */
 const PLACES = ['fileId', 'uniqueId', 'applyId'];
 
-/** Who names an own case besides adds nothing to what others decide on. */
+/** Who names an own case besides adds nothing to what others decide on, nor a customer to what was decided. */
 function isWithOthers({ store, user }: Sees, { content }: Owned, own: Process | undefined): boolean {
   const { formData } = content;
   return PLACES.filter((place) => formData[place]).some((place) => {
-    const named = decidingOn(store, { content: { formData: { [place]: formData[place] } } });
+    const paper = { content: { formData: { [place]: formData[place] } } };
+    const named = decidingOn(store, paper);
+    if (!named.length) return Boolean(own) && user.isPartner && isSettled(store, paper);
     const deciding = named.filter(({ id }) => id !== own?.id);
     return deciding.length > 0 && !deciding.some(({ id }) => worksOn({ store, user }, id));
   });
