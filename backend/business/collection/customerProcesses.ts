@@ -1,12 +1,12 @@
 /** Processes for several customers who are late, each with a document of its own. */
 import type { Store } from '@backend/server/contract';
-import { englishNameOf } from '@backend/server/customers';
+import { englishNameOf, nameOfCustomer } from '@backend/server/customers';
 import { type Title, text } from '@backend/server/texts';
 import { save } from '@backend/store/versions';
 import type { ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { type Several, severalOf } from '@backend/workflow/several';
-import { addAmounts, sumOf } from '@/core/money';
+import { addAmounts, formatAmount, sumOf } from '@/core/money';
 import { idsIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { dayOf, type OverdueCustomer, overdueOf } from './overdueCustomers';
@@ -51,6 +51,19 @@ export function owedIn(papers: Several, title = OWED) {
     const all = severalOf(store, papers, procInstId).map(({ content }) => content.formData);
     return { [text(title)]: addAmounts(sumOf(all, 'overdueAmount'), sumOf(all, 'unpaidLPCSum')) };
   };
+}
+
+/** Customers pay while others decide on them. Whoever does reads that less is late by now than the papers say. */
+export function lessLate(store: Store, custId: unknown, [now, then]: readonly [number, number]): Title[] {
+  if (now >= then) return [];
+  const [left, before] = [now, then].map(formatAmount);
+  const name = nameOfCustomer(store, custId);
+  return [
+    [
+      `${name}的逾期款项现为${left}，申请时为${before}`,
+      `${englishNameOf(store, custId) ?? name} is late with ${left} by now, and was with ${before} when this was applied for`,
+    ],
+  ];
 }
 const OWED: Title = ['催收总额', 'To be collected'];
 export const LATE: Title = ['逾期金额', 'Late'];

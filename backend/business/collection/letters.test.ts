@@ -1,5 +1,9 @@
+import { verify } from '@backend/business/receipts/flows';
+import { itemsOf as paidBy } from '@backend/business/receipts/items';
 import { findUser, signedIn } from '@backend/server/access';
+import { need } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
+import { describeItem } from '@backend/workflow/describe';
 import { openAnew, start } from '@backend/workflow/engine';
 import { isOpen, itemsOf } from '@backend/workflow/records';
 import { returnTargets, sendBack } from '@backend/workflow/returns';
@@ -58,3 +62,14 @@ test.each<[string, Several, string, string]>([
     expect(opened('xulin', 9, again?.id)[1]).toBe(9);
   },
 );
+
+test('whoever decides on a letter reads that the customer has paid since', () => {
+  const { store } = backend;
+  const [begun] = start(actingAs(store, 'xulin'), 'JoxWaive', { custIdList: 'cust1003' });
+  const step = need(agree(actingAs(store, 'xulin'), need(begun).processId));
+  const remarks = () => describeItem(actingAs(store, 'zhaolei'), step, true).remarks;
+  expect(remarks()).toEqual([]);
+  // Its receipt was claimed before.
+  verify(store, 'inflow3term1', paidBy(store, 'inflow3term1'), { now: new Date(), by: 'user-wangqiang' });
+  expect(remarks()).toEqual([[expect.stringMatching(/现为0.00，申请时为21,675.60/), expect.anything()]]);
+});

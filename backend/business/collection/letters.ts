@@ -1,8 +1,10 @@
 /** Letters to customers who are late, and to whoever secures what they owe. */
 import type { CollectionRule } from '@backend/server/collectionRules';
 import type { Store, StoredIn } from '@backend/server/contract';
+import type { Title } from '@backend/server/texts';
 import { releasedOf, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart, UnitOfStation } from '@backend/workflow/definition';
+import { runningRecords } from '@backend/workflow/records';
 import { areFilledIn, type Several, severalOf } from '@backend/workflow/several';
 import { isEqual, pick } from 'lodash-es';
 import {
@@ -14,7 +16,7 @@ import {
 import { addAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
-import { beginFor, lateAmong } from './customerProcesses';
+import { beginFor, lateAmong, lessLate } from './customerProcesses';
 import { dayOf, type OverdueCustomer, overdueOf } from './overdueCustomers';
 import { noteStep } from './steps';
 
@@ -69,6 +71,18 @@ export function lettersOn(store: Store, { id, content }: StoredIn<'vorb_csgl_hjs
   const known = new Map(info.map((one) => [one.custId2, one]));
   const recipients = recipientsOf(store, late).map((one) => known.get(one.custId2) ?? { ...one, unquied1: id });
   return { ...figuresOf(late), info: recipients };
+}
+
+/** Nobody should be asked for what came in since the letter was applied for. */
+export function remarksOnPaid(store: Store, { procInstId }: ContextFacts, now: Date): Title[] {
+  if (!runningRecords(store).some(({ id }) => id === procInstId)) return [];
+  return severalOf(store, LETTERS, procInstId).flatMap((letter) => {
+    const { custId, allCollection } = letter.content.formData;
+    return lessLate(store, custId, [
+      addAmounts(lettersOn(store, letter, now).allCollection),
+      addAmounts(allCollection),
+    ]);
+  });
 }
 
 export function beginLetters(start: ProcessStart): ContextFacts {

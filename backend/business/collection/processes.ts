@@ -3,7 +3,7 @@ import { approval, opinion, sendBack, shown, submit, unitOf } from '@backend/wor
 import { approvalOfSeveral, areFilledIn } from '@backend/workflow/several';
 import { beginChecks, CHECKS } from './checks';
 import { LATE, owedIn } from './customerProcesses';
-import { areAddressed, areWritten, beginLetters, LETTERS, lettersOn, noteLetters } from './letters';
+import { areAddressed, areWritten, beginLetters, LETTERS, lettersOn, noteLetters, remarksOnPaid } from './letters';
 import { beginLoanRelief, beginRelief, demandRelief, settleRelief } from './relief';
 import { areGivenAway, beginTransfer, settleTransfer, TRANSFERS, transfersOn } from './transfers';
 
@@ -101,6 +101,7 @@ export const definitions = [
     onStart: beginLetters,
     figures: lettersOn,
     amounts: owedIn(LETTERS),
+    remarks: remarksOnPaid,
     onEnd: noteLetters,
   }),
   approvalOfSeveral(TRANSFERS, {

@@ -1,14 +1,15 @@
 /** The firm decides whether a customer is sued. */
+import { lessLate } from '@backend/business/collection/customerProcesses';
 import { dayOf } from '@backend/business/collection/overdueCustomers';
 import type { Store } from '@backend/server/contract';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, ProcessStart } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { suedIn } from '@/business/litigation/application';
 import { CASES, type ContractDetail, YES } from '@/business/litigation/records';
-import { sumOf } from '@/core/money';
+import { addAmounts, sumOf } from '@/core/money';
 import type { ContextFacts } from '@/workflow/context';
 import { claimsOn } from './claims';
 
@@ -35,17 +36,27 @@ const suedOn = (store: Store, context: ContextFacts): ContractDetail[] =>
 
 export const hasClaims = (store: Store, context: ContextFacts): boolean => suedOn(store, context).length > 0;
 
-/** What is owed today on the agreements that are sued on, whatever the application says. */
-export function claimedIn(store: Store, context: ContextFacts): Readonly<Record<string, number>> {
+/** What is owed on a day on the agreements that are sued on, whatever the application says. */
+function claimedOn(store: Store, context: ContextFacts, now?: Date): number {
   const codes = new Set(suedOn(store, context).map(({ ContractCodeSchedule }) => ContractCodeSchedule));
-  if (!codes.size) return {};
-  const claims = claimsOn(store, String(caseIn(store, context)?.content.formData.custId ?? ''), dayOf());
-  return {
-    [CLAIMED]: sumOf(
-      claims.filter(({ ContractCodeSchedule }) => codes.has(ContractCodeSchedule)),
-      'claimed',
-    ),
-  };
+  const claims = claimsOn(store, String(caseIn(store, context)?.content.formData.custId ?? ''), dayOf(now));
+  return sumOf(
+    claims.filter(({ ContractCodeSchedule }) => codes.has(ContractCodeSchedule)),
+    'claimed',
+  );
+}
+
+export const claimedIn = (store: Store, context: ContextFacts): Readonly<Record<string, number>> =>
+  hasClaims(store, context) ? { [CLAIMED]: claimedOn(store, context) } : {};
+
+/** Nobody should be sued for what came in since that was applied for. */
+export function remarksOnPaid(store: Store, context: ContextFacts, now: Date): Title[] {
+  const found = caseIn(store, context);
+  const isRunning = runningRecords(store).some(
+    ({ content }) => found && content.formData.litigationUniqueId === found.id,
+  );
+  const then = sumOf(suedOn(store, context), (one) => addAmounts(one.overdueRent, one.overdueInterest));
+  return isRunning ? lessLate(store, found?.content.formData.custId, [claimedOn(store, context, now), then]) : [];
 }
 const CLAIMED = text(['诉讼标的额', 'Claimed']);
 

@@ -1,7 +1,7 @@
 import { approval, opinion, sendBack, shown, submit, unitOf } from '@backend/workflow/definition';
 import { isAnswered } from '@/business/litigation/application';
 import { CASES } from '@/business/litigation/records';
-import { beginLawsuit, claimedIn, endLawsuit, hasClaims } from './applications';
+import { beginLawsuit, claimedIn, endLawsuit, hasClaims, remarksOnPaid } from './applications';
 
 /** Who is sued for whom follows from the agreements. */
 const LAWSUIT = {
@@ -42,6 +42,7 @@ export const definitions = [
     ],
     keeps: { custId: null, custCode: null },
     amounts: claimedIn,
+    remarks: remarksOnPaid,
     onStart: beginLawsuit,
     onEnd: endLawsuit,
   }),

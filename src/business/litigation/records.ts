@@ -42,6 +42,9 @@ export interface ContractDetail {
   _id?: string;
   ContractCodeSchedule?: string;
   singleFactorProtocolCode?: string;
+  /** What was late on it when it was applied for, and what that had cost. */
+  overdueRent?: number;
+  overdueInterest?: number;
   /** "1": the firm sues for it. */
   isSued?: string;
 }
