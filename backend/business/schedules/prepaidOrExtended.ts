@@ -103,8 +103,16 @@ export function extended(cells: readonly RentCell[], date: unknown): RentCell[] 
   const payDate = demandDay(date, cells);
   const last = cells.findLast(isOpen);
   if (!last) throw new ScheduleProblem('没有未还的期次 / No terms are open');
-  if (cells.some((cell) => cell.term !== ROW.total && String(cell.payDate) >= payDate)) {
-    throw new ScheduleProblem('展期后到期日应晚于原到期日！ / An extended loan must end later than before!');
+  // A later term may have been paid ahead.
+  const lastDay =
+    cells
+      .flatMap((cell) => (cell.term !== ROW.total && cell.payDate) || [])
+      .toSorted()
+      .at(-1) ?? '';
+  if (lastDay >= payDate) {
+    throw new ScheduleProblem(
+      `展期后到期日应晚于还款计划的最后支付日${lastDay}！ / An extended loan must end after ${lastDay}, the last pay day of its schedule!`,
+    );
   }
   const others = cells.filter((cell) => cell !== last && cell.term !== ROW.total);
   return numbered([...others, { ...last, payDate }]);

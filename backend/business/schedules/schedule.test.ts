@@ -254,6 +254,7 @@ test('where the last term was paid ahead, the last open one repays the rest, and
   const principals = (rents: readonly RentCell[]) => rents.slice(-3).map(({ principal }) => principal);
   expect(principals(rentsOf(agreed(50_000), before))).toEqual([50_000, 600_000, 100_000]);
   expect(() => rentsOf(agreed(105_000), before)).toThrow('第11期本金[105000]不能小于零或大于剩余本金[50000]');
+  expect(() => extended(before, '2027-01-10')).toThrow('2027-01-15');
   const later = extended(before, '2027-06-15').filter(isRent).slice(-2);
   expect(
     later.map(({ term, payDate, payStatus, remainingPrincipal }) => [term, payDate, payStatus, remainingPrincipal]),
