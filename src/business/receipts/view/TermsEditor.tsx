@@ -19,11 +19,13 @@ type Shown = DetailRow & { customer: string; what: string; open: number };
 export function TermsEditor({ rows, onChange, ticked, onTick }: Props) {
   const isPhone = usePhone();
   const whatOf = useTermNames();
+  /** A phone has no room for the contracts, but terms of several ones have the same names. */
+  const isNamedApart = isPhone && new Set(rows.map(({ contractCode }) => contractCode)).size > 1;
   const shown = rows.map(
     (row): Shown => ({
       ...row,
       customer: englishNameIn(row, 'custName') ?? row.custName ?? '',
-      what: whatOf(row),
+      what: [whatOf(row), isNamedApart && row.contractCode].filter(Boolean).join(' '),
       open: openIn(row),
     }),
   );
