@@ -6,6 +6,7 @@ import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
 import { openForm } from '@/forms/openForm';
 import type { ListRow } from '@/lists/contract';
 import { objectionTo, say } from '@/lists/guardedActions';
@@ -20,11 +21,19 @@ export async function addEntry(): Promise<void> {
     title: ['手工入账新增', 'New entry'],
     size: 'full',
     values: { postingDate: businessDate() },
-    props: (close) => ({
-      onDataCreate: async ({ id }: { id: string }) => {
-        if (await bookEntry(id)) close();
-      },
-    }),
+    props: (close) => {
+      let page: FormPageHandle | undefined;
+      return {
+        onLoaded: (loaded: FormPageHandle) => {
+          page = loaded;
+        },
+        // The books may still refuse it: "saved" would belie that.
+        buttonOnClick: { saveHandler: () => page?.saveHandler({ isQuiet: true }) },
+        onDataCreate: async ({ id }: { id: string }) => {
+          if (await bookEntry(id)) close();
+        },
+      };
+    },
   });
 }
 
