@@ -49,6 +49,9 @@ const PAID = 'receivable6term1';
 const RENT = 106_369.46;
 
 test('an amount is billed once, whoever asks first, and again only after its bill was taken back', async () => {
+  const move = (invoiceState: string) =>
+    ask('zhangwei', 'contract/structInvoice', { debtId: PAID, paymentType: '01', invoiceState });
+  await move('05');
   expect((await apply('zhangwei', entry(PAID, 60_000))).infoList).toMatchObject([{ stage: 'ordered' }]);
   expect((await apply('wangqiang', entry(PAID, 60_000))).message).toContain('46,369.46');
   const lost = entry(PAID, 46_369.46);
@@ -69,6 +72,8 @@ test('an amount is billed once, whoever asks first, and again only after its bil
   await ask('wangqiang', 'contract/redFlushInvoice?makeInvoiceType=00&reason=', [{ id: first?.id }]);
   expect(stored(String(first?.id))).toMatchObject({ billIssueStatus: '2' });
   expect(await due(PAID)).toMatchObject({ UnInvoiceMoneyBillApply: 46_369.46, invoiceState: '04' });
+  await move('01');
+  expect((await due(PAID)).invoiceState).toBe('01');
 });
 
 test('what is not due yet is billed as a whole; strangers, wrong amounts and forged states are refused', async () => {

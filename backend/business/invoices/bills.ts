@@ -190,9 +190,11 @@ function billingBy(
 function stateAfter(made: readonly BillDocument[], billStatus: string, record: BillDocument | undefined): string {
   if (billStatus === COVERED.partly) return INVOICING.partly;
   if (billStatus !== COVERED.nothing) return INVOICING.invoiced;
-  const { invoiceState = INVOICING.open } = record?.content.formData ?? {};
-  const wasTakenBack = made.some((bill) => !isStanding(bill) && bill.content.formData.ticketNum);
-  return wasTakenBack && !ASKED.includes(invoiceState) ? INVOICING.voided : invoiceState;
+  const { invoiceState = INVOICING.open, invoicedList = [] } = record?.content.formData ?? {};
+  const takenBack = made.filter((bill) => !isStanding(bill) && bill.content.formData.ticketNum);
+  // What was asked for before an invoice was made has been answered by it.
+  const isAskedSince = takenBack.every(({ id }) => invoicedList.some((known) => known.id === id));
+  return takenBack.length && !(isAskedSince && ASKED.includes(invoiceState)) ? INVOICING.voided : invoiceState;
 }
 const ASKED: readonly string[] = [INVOICING.applied, INVOICING.submitted, INVOICING.rejected];
 
