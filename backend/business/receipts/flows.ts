@@ -228,11 +228,13 @@ export function takeRest(store: Store, itemId: string, at: At): VerificationItem
   const { content, isOverFlow } = itemOf(store, itemId);
   const item = content.formData;
   if (item.kind !== 'rest' || item.reverseState === '1' || isOverFlow === '1') {
-    throw unprocessable('该款项已处于退款流程中或已退还 / This rest is being refunded, or has been refunded, already');
+    throw unprocessable(REFUNDED);
   }
   putItem(store, item, at, '1');
   return item;
 }
+
+const REFUNDED = '该款项已处于退款流程中或已退还 / This rest is being refunded, or has been refunded, already';
 
 const isTaken = (store: Store, itemId: string): boolean => itemOf(store, itemId).isOverFlow === '1';
 
@@ -256,7 +258,8 @@ export function reverse(store: Store, itemId: string, date: string, at: At): voi
   store.together(() => {
     const item = itemOf(store, itemId).content.formData;
     const { loanId, debtId, flowid, deductionId, payer, thisCollectAmount: amount } = item;
-    if (isClaim(item) || item.reverseState === '1' || isTaken(store, itemId)) throw unprocessable(GONE);
+    if (isClaim(item) || item.reverseState === '1') throw unprocessable(GONE);
+    if (isTaken(store, itemId)) throw unprocessable(REFUNDED);
     if (loanId && debtId) {
       book(store, loanId, { [debtId]: { ...collectedBy(item), reverseState: '1', bookedBackOn: date } }, at.by);
       reopenContract(store, loanId, at.by);

@@ -94,10 +94,14 @@ function payersOf(store: Store, custAccountName: string) {
   };
 }
 
+/** A statement of the whole month has more of them than anybody reads. */
+const MOST_NAMED = 10;
+
 /** What an import has done, in both languages. */
 export function saidOf({ added, known }: Imported): string {
-  const codes = known.join('、');
-  return known.length
-    ? `已导入${added}条流水，以下流水号已存在，未重复导入：${codes} / ${added} receipts were imported; these were known already: ${known.join(', ')}`
-    : `已导入${added}条流水 / ${added} receipts were imported`;
+  const count = known.length;
+  if (!count) return `已导入${added}条流水 / ${added} receipts were imported`;
+  const named = known.slice(0, MOST_NAMED);
+  const [more, others] = count > MOST_NAMED ? [`等${count}条`, ` and ${count - MOST_NAMED} more`] : ['', ''];
+  return `已导入${added}条流水，以下流水号已存在，未重复导入：${named.join('、')}${more} / ${added} receipts were imported; these were known already: ${named.join(', ')}${others}`;
 }
