@@ -122,11 +122,11 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
 export function handOver(acting: Acting, from: string, to: string, customers?: readonly string[]): void {
   const { store, user } = acting;
   const mayAny = from === user.id || mayAll(acting);
-  // Who works on it in operations, others decide.
-  const isOfOperations = holdersOf(store, ['OP']).includes(from);
-  const mayThese = !isOfOperations && customers?.every((id) => mayChangeCustomer(id, user, store));
+  const mayThese = customers?.every((id) => mayChangeCustomer(id, user, store));
   if (!mayAny && !mayThese) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
+  // Like approvals, the work of operations doesn't go with who looks after a customer.
+  if (!mayAny && holdersOf(store, ['OP']).includes(from)) return;
   moveTasks(acting, { from, to, customers, isAnyStep: mayAny });
 }
 

@@ -62,11 +62,8 @@ test('lists of customers that left the application go with their schedules; a fa
     });
   }
   const addCustomerChooseList = custIds.map((custId, at) => ({ custId, annualProvideInfo: String(at) }));
-  await strict.createDocuments({
-    collectionName: 'limit_annual_choose',
-    serviceName: 'credit',
-    documents: [{ content: { formData: { applyId: 'applyY', addCustomerChooseList } } }],
-  });
+  const content = { formData: { applyId: 'applyY', addCustomerChooseList } };
+  server.backend.store.put('limit_annual_choose', { content });
   const left = async () => {
     const condition = { applyId: 'applyY' };
     const found = [DOCUMENT_LISTS, SCHEDULES].map((place) => strict.getDocuments({ ...place, condition }));
