@@ -90,19 +90,16 @@ export function setAgent(acting: Acting, ids: readonly string[], agentId: string
   });
 }
 
-/** The work goes back to those for whom it was done, or to colleagues where they have left. */
+/** The work goes back to those for whom it was done. */
 export function takeBack(acting: Acting, ids: readonly string[]): void {
-  const { store, user } = acting;
-  store.together(() => {
-    change(acting, ids, ({ takers }) => {
-      const held = takers.find(({ standsFor }) => standsFor);
-      if (!held?.standsFor) throw new EngineFailure('该任务没有代理人');
-      if (![held.id, held.standsFor].includes(user.id) && !mayAll(acting)) {
-        throw new EngineFailure('您没有回收该任务的权限');
-      }
-      return { id: held.standsFor };
-    });
-    passOnLeft(store);
+  const { user } = acting;
+  change(acting, ids, ({ takers }) => {
+    const held = takers.find(({ standsFor }) => standsFor);
+    if (!held?.standsFor) throw new EngineFailure('该任务没有代理人');
+    if (![held.id, held.standsFor].includes(user.id) && !mayAll(acting)) {
+      throw new EngineFailure('您没有回收该任务的权限');
+    }
+    return { id: held.standsFor };
   });
 }
 
@@ -115,6 +112,8 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
       const next = { takers: [taker(item)], holderId: undefined, state: words.STATE_NOTSTARTED };
       workItems.put(store, { ...item, ...next });
     }
+    // Who gave it away may have left since, or lost the role.
+    passOnLeft(store);
   });
 }
 

@@ -136,8 +136,11 @@ test('who asked to have an approval straight back, but holds its role no more, g
   setAgent(as('zhoumin'), [openIn(standingIn).id], 'user-lina');
   askBack('lina', standingIn);
   expect(takersOf(standingIn)).toBe('zhoumin');
+  // Nor does somebody whom she has named decide for her then.
+  setAgent(as('zhoumin'), [openIn(standingIn).id], 'user-lina');
   await assign('songtao', ['role-staff', 'role-CEO', 'role-SalesHead']);
   await assign('zhoumin', ['role-staff']);
+  expect(takersOf(standingIn)).toBe('songtao');
   askBack('songtao', own);
   expect(takersOf(own)).toBe('songtao');
 });
@@ -159,8 +162,8 @@ test('an application comes back to who began it when its new manager leaves, and
   expect(takersOf(handedOver)).toBe('zhangwei');
   // 黄波 helps with this customer in two ways.
   changeInPlace(backend.store, 'customer_basic_info', 'cust1002', { bdMG: 'user-huangbo' });
-  setAgent(as('zhangwei'), [openIn(withAgent).id], 'user-zhaolei');
+  setAgent(as('zhangwei'), [openIn(withAgent).id], 'user-huangbo');
   await leave('zhangwei');
-  takeBack(as('zhaolei'), [openIn(withAgent).id]);
+  takeBack(as('huangbo'), [openIn(withAgent).id]);
   expect(takersOf(withAgent)).toBe('huangbo');
 });

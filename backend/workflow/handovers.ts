@@ -120,8 +120,10 @@ export function passOnLeft(store: Store): void {
     for (const item of workItems.all(store)) {
       const process = isOpen(item) && item.kind === 'step' ? processes.find(store, item.processId) : undefined;
       if (!process || !isOpen(process)) continue;
-      const able = item.takers.filter(({ id, standsFor }) =>
-        standsFor ? isActive(store, id) : isAble(process, item.act, id),
+      // Nobody gives more to somebody else than the own right, and that only for as long.
+      const able = item.takers.filter(
+        ({ id, standsFor }) =>
+          isAble(process, item.act, id) || (standsFor && isActive(store, id) && isAble(process, item.act, standsFor)),
       );
       if (item.holderId ? able.some(({ id }) => id === item.holderId) : able.length === item.takers.length) continue;
       const next = able.length ? able : othersFor(store, process, item, (id) => isAble(process, item.act, id));
@@ -148,7 +150,7 @@ export function heirsOf(store: Store, process: Process, item: WorkItem): string[
   const { id = '', standsFor = id } = item.takers.find((one) => one.id === item.holderId) ?? { id: item.holderId };
   const heir = heirOf(store, stationOf(process.key, item.act), process, standsFor);
   if (canDo(store, process, item.act, heir)) return [heir];
-  return standsFor !== id && isActive(store, id) ? [id] : inPlaceOf(store, process, item, heir);
+  return standsFor !== id && canDo(store, process, item.act, id) ? [id] : inPlaceOf(store, process, item, heir);
 }
 
 /** Who gets it now in the place of somebody who can't do it. */
