@@ -331,3 +331,10 @@ test('a new record gets its tabs with the first save, and what is added there be
   const [contact] = stored('customer_contact_info', 'contact', '新联系人');
   expect(contact?.content.formData.customerId).toBe(customer?.uniqueId);
 });
+
+test('what a template shows in the form of a row only doesn’t stand in the head of the list', async () => {
+  const page = await client.open({ user: 'admin', path: '/Customer/SalesAndBDMapping' });
+  await button(page, '删除').waitFor();
+  await button(page, '新增').waitFor();
+  expect(await button(page, '保存').count()).toBe(0);
+});

@@ -196,11 +196,19 @@ function isTakenAway({ props, state }: ListController, button: Props['own'][numb
   return Boolean(rule) && orElse(false, () => evaluateRule(String(rule), names) === true);
 }
 
-function searchButtons({ props, state, operations }: ListController): ReactNode[] {
+/** Whether they are shown is asked as in the search form that they come from. */
+function searchButtons(list: ListController): ReactNode[] {
+  const { props, state, operations } = list;
   const buttons = state.schema?.buttons?.filter((button) => !isSearching(button) && !isReset(button));
   const { formProps }: Partial<QueryListProps> = props;
   const ofForm = pickBy({ ...formProps, ...formProps?.offered }, isFunction);
-  return generateButtonsFromSchema({ buttons }, { props: { ...props, ...operations, ...ofForm }, state });
+  return generateButtonsFromSchema(
+    { buttons },
+    {
+      props: { ...props, ...operations, ...ofForm },
+      state: { ...state, refData: { ...props.refData, _rootQueryListComponent: list } },
+    },
+  );
 }
 
 export const isSearching = ({ onClick = '' }: ButtonRecord): boolean => onClick.startsWith('onQuery');
