@@ -341,6 +341,14 @@ export function setAttributes(store: Acting['store'], processId: string, values:
   if (process) processes.put(store, { ...process, attributes: { ...process.attributes, ...asTexts(values) } });
 }
 
+/** What a process decides on is named in its record, which says whose document that can be; the engine's copy follows it. */
+export function namesSame(store: Acting['store'], processId: string, values: Record<string, unknown>): boolean {
+  const process = processes.find(store, processId);
+  const known: Record<string, unknown> = store.find(RECORDS, processId)?.content.formData ?? {};
+  const decided = process ? documentsOf(definitionOf(process)) : [];
+  return decided.every(({ key }) => !values[key] || values[key] === known[key]);
+}
+
 export function setItemAttributes(store: Acting['store'], item: WorkItem, values: Record<string, unknown>): void {
   workItems.put(store, { ...item, attributes: { ...item.attributes, ...asTexts(values) } });
 }

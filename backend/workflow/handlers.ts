@@ -74,8 +74,12 @@ export const handlers: Handlers = {
     if (acting.user.isPartner && namesOthers(acting.store, acting.user.id, attributes)) {
       throw new EngineFailure('对不起，您无权进行此操作。');
     }
-    if (!mayTell(acting, item.processId, Object.keys(attributes)))
+    if (
+      !mayTell(acting, item.processId, Object.keys(attributes)) ||
+      !engine.namesSame(acting.store, item.processId, attributes)
+    ) {
       throw new EngineFailure('对不起，您无权进行此操作。');
+    }
     engine.setAttributes(acting.store, item.processId, attributes);
     return null;
   },

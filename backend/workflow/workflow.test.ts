@@ -376,10 +376,12 @@ test('the context by which a process finds its way is changed by whoever has a s
   const { processInstId } = await open('zhangwei', process);
   const write = (username: string) => writeContext(username, processInstId);
   expect([await write('huangbo'), await write('zhangwei')]).toEqual([403, 200]);
-  const tell = async (attributes: object) => {
-    const { contextId: taskGuideContextId } = await open('zhangwei', process);
+  const tell = async (attributes: object, id = process) => {
+    const { contextId: taskGuideContextId } = await open('zhangwei', id);
     return (await call('zhangwei', 'setProcInstAttrs', { taskGuideContextId, attributes })).code;
   };
+  // Nor does the engine's copy name what others decide on.
+  expect(await tell({ applyId: 'apply7' }, await begin('zhangwei', 'newCreditApproval'))).toBe('error');
   expect([await tell({ custName: '别人' }), await tell({ 'creator.id': 'user-lina' })]).toEqual(['success', 'error']);
   expect((await toDo('zhangwei')).find(({ procId }) => procId === process)?.custName).toMatch('北京朗川');
   // What follows the submit is written after it.
