@@ -85,6 +85,7 @@ test('whoever takes a customer over goes on with projects and files of the forme
   await handOver('Sales', 'cust1001');
 
   const again = begin('wuxin', 'projectApproval', context);
+  expect(() => begin('huangbo', 'projectApproval', context)).toThrow('正在其他流程中');
   expect(store.find('flow_business_record', again)?.content.formData).toMatchObject(context);
   expect(store.find('project_basic_info', context.projectUniqueId)?.content.formData.primaryMG).toBe('user-wuxin');
   const mayReplace = (username: string) => mayChangeFile(as(username), store.find('webfs_file', id) as Stored);

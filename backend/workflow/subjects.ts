@@ -188,9 +188,11 @@ export function mayBring({ store, user }: Sees, { collection, isChosen }: Subjec
 export function withoutOthers(sees: Sees, definition: ProcessDefinition, context: ContextFacts): FormValues {
   const named = documentsOf(definition).filter(({ key }) => context[key]);
   const refused = named.filter((one) => !mayBring(sees, one, context[one.key]));
-  const chosen = refused.find(({ isChosen }) => isChosen);
+  const runningOn = ({ collection, key }: Subject) => decidedIn(sees.store, collection, String(context[key]));
+  // Two colleagues may hand in the same draft: the second would begin a case about nothing.
+  const chosen = refused.find((one) => one.isChosen || (!definition.onStart && runningOn(one)));
   if (chosen) {
-    const { process } = decidedIn(sees.store, chosen.collection, String(context[chosen.key])) ?? {};
+    const { process } = runningOn(chosen) ?? {};
     if (!process) throw new EngineFailure(['没有找到所选单据', 'The chosen document was not found']);
     const [name, enName] = nameRunning(sees.store, process);
     throw new EngineFailure([`所选单据正在其他流程中：${name}`, `This document is in another process: ${enName}`]);

@@ -28,11 +28,15 @@ test('only an approval brings a rating into force, and whoever has sent it on ch
   expect(await send('huangbo', 'PUT', `document/release?${PLACE}&id=own`)).toBe(403);
 
   // Nobody takes it into a process of their own.
-  const begun = { context: { ratingUniqueId: 'own' }, param: { procDefId: 'RatingApproval:RatingApproval' } };
-  await backend.ask('huangbo', 'POST /api/taskGuide/process/createflow', begun);
+  const begin = async (context: object): Promise<unknown> => {
+    const begun = { context, param: { procDefId: 'RatingApproval:RatingApproval' } };
+    return (await backend.ask('huangbo', 'POST /api/taskGuide/process/createflow', begun)).json();
+  };
+  expect([await begin({ ratingUniqueId: 'own' }), await begin({})]).toMatchObject([
+    { code: 'error' },
+    { code: 'success' },
+  ]);
   const second = store.all('flow_business_record').at(-1);
-  expect(second?.content.flowDefId).toBe(begun.param.procDefId);
-  expect(second?.content.formData).not.toHaveProperty('ratingUniqueId');
   const taken = { ...second?.content, formData: { ratingUniqueId: 'own' } };
   const place = `document?collectionName=flow_business_record&id=${second?.id}`;
   expect(await send('huangbo', 'PUT', place, taken)).toBe(403);
