@@ -1,15 +1,16 @@
 /** Loans that were paid out are paid back early or get more time, and others stand in for them. */
 import { paidPartsIn } from '@backend/business/receipts/bookedParts';
-import { openRentsOf } from '@backend/business/receipts/contractDebts';
+import { lateRents, openRentsOf } from '@backend/business/receipts/contractDebts';
 import { receivableOf } from '@backend/business/receipts/receivables';
 import { extended, prepaid } from '@backend/business/schedules/prepaidOrExtended';
 import { loansOwed } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { demandTheirs } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
-import { text } from '@backend/server/texts';
+import { type Title, text } from '@backend/server/texts';
 import { save, statesAt, withFields } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
+import { namedIn } from '@backend/workflow/definitions';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
 import { runningRecords } from '@backend/workflow/records';
 import { reject } from 'lodash-es';
@@ -26,7 +27,7 @@ import {
   principalAfter,
 } from '@/business/schedules/loanChanges';
 import { dayOf } from '@/core/dateUtil';
-import { sumOf } from '@/core/money';
+import { formatAmount, sumOf } from '@/core/money';
 import { listIn } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
 import { demandPaidOut, demandTurn, loansAtWork } from './decidable';
@@ -92,6 +93,29 @@ export function amountsOfAmendment(store: Store, { applyId }: ContextFacts): Rec
   const request = store.find(AMENDMENTS, String(applyId ?? ''))?.content.formData as LoanAmendment | undefined;
   const amount = sumOf(chosenLoans(request ?? {}, CHANGE.prepayment), 'prepayAmt');
   return amount ? { [PAID_BACK]: amount } : {};
+}
+
+/** A rent that gets more time isn't late any more: whoever decides reads what its customer is let off with that. */
+export function remarksOnLate(store: Store, { applyId }: ContextFacts, now: Date): Title[] {
+  if (!runningRecords(store).some((process) => namedIn(process, 'applyId') === applyId)) return [];
+  const request: LoanAmendment = store.find(AMENDMENTS, String(applyId))?.content.formData ?? {};
+  return chosenLoans(request, CHANGE.extension).flatMap(({ activationUniqueId, loanNum = '' }): Title[] => {
+    const receivable = receivableOf(store, activationUniqueId);
+    const last = openRentsOf(receivable).at(-1);
+    const late = lateRents(store, String(receivable?.content.formData.contractId), dayOf(now), activationUniqueId);
+    const charges = sumOf(
+      late.filter(({ id }) => id === last?.id),
+      'upaidOverdueInterest',
+    );
+    if (!charges) return [];
+    const amount = formatAmount(charges);
+    return [
+      [
+        `借据${loanNum}展期后，其最后一期的逾期利息${amount}不再收取`,
+        `Once loan ${loanNum} has more time, the late charges of ${amount} on its last rent are no longer owed`,
+      ],
+    ];
+  });
 }
 
 /** The loans as the request changes them. */

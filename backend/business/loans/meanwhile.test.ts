@@ -11,9 +11,10 @@ import { actingAs, agree } from '@backend/workflow/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Collected } from '@/business/receipts/receivables';
 import { AMENDMENTS, type LoanChange } from '@/business/schedules/loanChanges';
-import { dayOf } from '@/core/dateUtil';
-import { sumOf } from '@/core/money';
+import { addDate, dayOf } from '@/core/dateUtil';
+import { formatAmount, sumOf } from '@/core/money';
 import { listChanged } from './amendedContracts';
+import { remarksOnLate } from './amendments';
 import { rules } from './rules/loans';
 
 let backend: TestBackend;
@@ -111,6 +112,17 @@ test('nobody begins on a loan on which others decide, and of two that are on one
   expect(() => endEarly()).toThrow('贷后变更流程');
   waitForPayout(store, 'loan4', true);
   expect(() => begin('earlyRepaymentProcess', { loanUniqueId: 'loan4', term: '1' }, 'huangbo')).toThrow('尚未放款成功');
+});
+
+test('whoever gives a late rent more time reads what its customer no longer owes for that', () => {
+  const amending = begin('postLoanAmendment', { custId: 'cust1001' });
+  const row = { activationUniqueId: 'loan1', loanNum: 'FK0001', select: '1', extensionDate: '2099-01-01' };
+  save(backend.store, AMENDMENTS, withFields(requestOf(amending), { applyType: ['0'], extensionSchedule: [row] }));
+  const remarks = (date: string) => remarksOnLate(backend.store, contextOf(amending), new Date(date));
+  const { planCollectDate: day = '', openAmount = 0 } = openOn('loan1').at(-1) ?? {};
+  expect(remarks(day)).toEqual([]);
+  const charged = formatAmount(openAmount * 0.0005 * 10);
+  expect(remarks(addDate(day, 10, 'days'))[0]?.[0]).toContain(`FK0001展期后，其最后一期的逾期利息${charged}`);
 });
 
 test('a contract ends once nothing is owed on it, and is open again when money is booked back', () => {

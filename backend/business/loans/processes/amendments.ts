@@ -22,7 +22,7 @@ import {
   isToBeSealed,
   settleContracts,
 } from '../amendedContracts';
-import { amountsOfAmendment, demandAmendment, handInAmendment, settleAmendment } from '../amendments';
+import { amountsOfAmendment, demandAmendment, handInAmendment, remarksOnLate, settleAmendment } from '../amendments';
 import { renewRequest } from '../security';
 
 const amendment = unitOf(['amendment', ['变更申请', 'Request'], 'credit/PostLoanAmendment']);
@@ -107,6 +107,7 @@ export const definitions = [
     // What is changed stands in the request, whatever its page has told the process.
     knows: (store, context) => ({ applyType: kindsOf(store, context), isToBeSealed: isToBeSealed(store, context) }),
     amounts: amountsOfAmendment,
+    remarks: remarksOnLate,
     onStart: beginWithContracts,
     demands: demandAmendment,
     onEnd(end) {
