@@ -57,16 +57,20 @@ interface Batch {
   call: (row: BillRow) => Promise<service.Answer>;
   done: Words;
   failed: Words;
+  /** What is asked about the ticked ones, where nothing brings them back. */
+  asks?: (count: number) => string;
   needsInterface?: true;
 }
 
 /** Every row is tried, one after the other; what failed is named, and the list shows what became of all. */
 const each =
-  ({ refuses, none, call, done, failed, needsInterface }: Batch) =>
+  ({ refuses, none, call, done, failed, asks, needsInterface }: Batch) =>
   async (list: QueryListHandle): Promise<void> => {
     if (needsInterface && (await service.getInterfaceSwitchS()) === 'false') return void say(SWITCHED_OFF);
+    const isTicked = list.state.selectedRows.length > 0;
     const rows = await rowsFor(list, refuses, none);
     if (!rows) return;
+    if (asks && isTicked && !(await ask({ title: asks(rows.length), okButtonProps: { danger: true } }))) return;
     const problems: string[] = [];
     const notices: string[] = [];
     for (const row of rows) {
@@ -133,6 +137,8 @@ const mayDrop = isOrder(ORDER.placed, ORDER.refused, ORDER.failed);
 export const dropOrders = each({
   refuses: [[(row) => !mayDrop(row), chooseAgain('存在不能删除订单的数据', 'Some orders can’t be deleted')]],
   none: ['请先勾选需要删除订单的数据！', 'Please tick the orders to delete first!'],
+  asks: (count) =>
+    trStr(`确定删除选中的${count}个订单吗？票据将失效。`, `Delete what is chosen (${count})? The bills are void then.`),
   call: drop,
   done: ['订单删除成功！', 'Deleted!'],
   failed: ['订单删除失败：', 'Not deleted: '],
