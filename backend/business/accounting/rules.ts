@@ -20,5 +20,6 @@ export const rules: Rules = {
   manual_entry_info: {
     write: ['Finance', 'CFO'],
     takes: ({ id }, _, store) => !store.all('voucher_entity').some(({ content }) => content.formData.bookedFor === id),
+    refusal: '该凭证已入账，如需更正请另行入账 / This is in the books already: another entry corrects it',
   },
 };
