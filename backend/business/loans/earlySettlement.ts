@@ -66,7 +66,8 @@ function demandInTime({ next }: Rest, today: string): void {
 function statedOf(rest: Rest, { endDate, defaultRate }: Settlement, today: string): Settlement {
   const { next, from, principal } = rest;
   const { term, payDate = '', remainingPrincipal } = next;
-  const day = dayOf(endDate);
+  // Whoever has paid ahead since wants to end it no later than before.
+  const day = endDate && dayOf(endDate) < from ? from : dayOf(endDate);
   const asked = { endDate: day >= today && isBetween(rest, day) ? day : payDate, defaultRate };
   return {
     ...{ term, collectedDate: from, planCollectDateLast: from, nextPayDate: payDate },

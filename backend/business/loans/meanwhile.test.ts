@@ -15,6 +15,7 @@ import { addDate, dayOf } from '@/core/dateUtil';
 import { formatAmount, sumOf } from '@/core/money';
 import { listChanged } from './amendedContracts';
 import { remarksOnLate } from './amendments';
+import { SETTLEMENTS } from './earlySettlement';
 import { rules } from './rules/loans';
 
 let backend: TestBackend;
@@ -95,6 +96,17 @@ test('an early end goes by the loan as it stands when its request comes back', (
   const [rent, ...others] = openOn('loan1');
   expect([rent?.term, others]).toEqual([6, []]);
   expect(sumOf(debtsOf('loan1'), 'principal')).toBe(8_000_000);
+});
+
+test('whoever pays the next rent ahead ends the loan with that, not with the one after it', () => {
+  const { store } = backend;
+  const ending = endEarly();
+  const request = () => need(store.find(SETTLEMENTS, String(contextOf(ending).settlementId)));
+  save(store, SETTLEMENTS, withFields(request(), { endDate: dayOf(now) }));
+  pay('loan1', 'receivable1term5');
+  openAnew(acting('zhangwei'), stepOf(ending).id);
+  const { planCollectDate } = need(debtsOf('loan1').find(({ id }) => id === 'receivable1term5'));
+  expect(request().content.formData).toMatchObject({ term: 6, endDate: planCollectDate, earlyInterest: 0 });
 });
 
 test('nobody begins on a loan on which others decide, and of two that are on one the first goes on', () => {
