@@ -91,10 +91,9 @@ function isWithOthers({ store, user }: Sees, { content }: Owned, own: Process | 
   const { formData } = content;
   return PLACES.filter((place) => formData[place]).some((place) => {
     const paper = { content: { formData: { [place]: formData[place] } } };
-    const named = decidingOn(store, paper);
-    if (!named.length) return Boolean(own) && user.isPartner && isSettled(store, paper);
-    const deciding = named.filter(({ id }) => id !== own?.id);
-    return deciding.length > 0 && !deciding.some(({ id }) => worksOn({ store, user }, id));
+    const deciding = decidingOn(store, paper);
+    if (!deciding.length) return Boolean(own) && user.isPartner && isSettled(store, paper);
+    return !deciding.some(({ id }) => id === own?.id || worksOn({ store, user }, id));
   });
 }
 
