@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { businessDate } from '@/core/clock';
+import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
@@ -16,10 +17,7 @@ export default function OverdueCalculationPage({ location }: ScreenProps) {
   const { contractId, contractCode, planOverDate = businessDate() } = location.query;
   const calculate = async (): Promise<ListRow[]> => {
     const searched = list.current?.queryFormData ?? {};
-    if (!searched.contractId || !searched.planOverDate) {
-      message.warning(trStr('请选择合同和计算日期', 'Please choose a contract and a day'));
-      return [];
-    }
+    if (!mayAsk(searched)) return [];
     const asked = { contractId: String(searched.contractId), planOverdueDate: String(searched.planOverDate) };
     const lines = await strictRequest<OverdueLine[]>(withQuery('/api/rent/overdue/overdueCalculate', asked));
     // A rent has a line for each receipt that has paid for it.
@@ -32,6 +30,8 @@ export default function OverdueCalculationPage({ location }: ScreenProps) {
       queryCode="overdueCalculate"
       initFormData={{ contractId, contractCode, planOverDate }}
       onQuery={calculate}
+      // Stopped before it asks, the list doesn't say that nothing is late.
+      formProps={{ validate: (form) => mayAsk(form.getFormData()) }}
       wrapSchema={(template) => withFirstQuery(template, Boolean(contractId))}
       noAddButton
       noRemoveButton
@@ -39,6 +39,12 @@ export default function OverdueCalculationPage({ location }: ScreenProps) {
       hideSelection
     />
   );
+}
+
+function mayAsk({ contractId, planOverDate }: FormValues): boolean {
+  if (contractId && planOverDate) return true;
+  message.warning(trStr('请选择合同和计算日期', 'Please choose a contract and a day'));
+  return false;
 }
 
 /** Without a contract there is nothing to ask for yet. */
