@@ -11,6 +11,7 @@ import { answering, at } from '../answers';
 import { detailRows, laterTerms, type Search } from '../detailRows';
 import { type Claim, carryRest, claim, refundRest, relieve, verify } from '../flows';
 import { flowOf, flowsIn, isClaim, itemOf, itemsOf } from '../items';
+import { nameOfDue } from '../receivables';
 
 const CLAIMS = ['verification:manualVerification'];
 const CONFIRMS = ['verification:verifConfirm'];
@@ -62,12 +63,13 @@ export const routes: Routes = {
     };
     const over = rowsIn<DetailRow>(body).find((row) => compareAmounts(row.thisCollectAmount, leftFor(row)) > 0);
     if (!over) return null;
-    const what = [over.contractCode, over.term && `${over.term}`].filter(Boolean).join(' ');
+    const names = over.term ? nameOfDue({ term: over.term, rentType: over.rentType }) : ['', ''];
+    const [what, english] = names.map((name) => [over.contractCode, name].filter(Boolean).join(' '));
     const left = leftFor(over);
     // A waiver, or another receipt, may have left less than was claimed.
     return left > 0
-      ? `${what} 未收金额为${formatAmount(left)}，请修改收取金额 / ${formatAmount(left)} is open of ${what}: please lower the amount`
-      : `${what} 已收款，请重新查询 / ${what} was paid: please search again`;
+      ? `${what} 未收金额为${formatAmount(left)}，请修改收取金额 / ${formatAmount(left)} is open of ${english}: please lower the amount`
+      : `${what} 已收款，请重新查询 / ${english} was paid: please search again`;
   },
   [`POST ${BASE}/financeVerificationQvb`]: answering((call) => {
     const entryDate = call.query.get('entryDate') || undefined;
