@@ -114,7 +114,11 @@ test('a workbook is booked as a whole, and lines that come to nothing settle eac
   const back = [line(2, 'debit', '224101', 80), line(2, 'credit', '100201', 80)];
   const count = () => entriesIn(store).length;
   const before = count();
-  expect(() => importManual(store, [...good, line(2, 'debit', '224101', 80)], at())).toThrow();
+  expect(() => importManual(store, [...good, line(2, 'debit', '224101', 80)], at())).toThrow(
+    expect.objectContaining({
+      body: expect.objectContaining({ message: expect.stringMatching(/^凭证序号2：.* Entry 2:/) }),
+    }),
+  );
   expect(() => importManual(store, [line(1, 'debit', 'nowhere', 1), line(1, 'credit', '224101', 1)], at())).toThrow();
   expect(count()).toBe(before);
   importManual(store, [...good, ...back], at());

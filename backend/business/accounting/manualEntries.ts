@@ -1,6 +1,6 @@
 /** What accounting books and clears by hand. */
-import { isDay, unprocessable } from '@backend/server/calls';
-import type { Store } from '@backend/server/contract';
+import { isDay, isRecord, unprocessable } from '@backend/server/calls';
+import { Refusal, type Store } from '@backend/server/contract';
 import { newId } from '@backend/store/store';
 import { need } from '@backend/store/versions';
 import { groupBy, uniq, uniqBy } from 'lodash-es';
@@ -51,12 +51,24 @@ export function importManual(store: Store, rows: readonly ImportedLine[], at: At
   if (!entries.length) throw unprocessable('没有可导入的数据 / There is nothing to import');
   store.together(() => {
     for (const lines of entries) {
-      const [{ postingDate = '', summary } = {}] = lines;
+      const [{ entryNo, postingDate = '', summary } = {}] = lines;
       const entryList = lines as unknown as EntryLine[];
-      enter(store, newId(), { postingDate: String(postingDate).slice(0, 10), summary, entryList }, at);
+      const entry = { postingDate: String(postingDate).slice(0, 10), summary, entryList };
+      naming(entryNo, () => enter(store, newId(), entry, at));
     }
   });
   return entries.length;
+}
+
+/** A workbook may hold hundreds of entries: whoever reads why one is refused has to find it. */
+function naming(entryNo: ImportedLine['entryNo'], work: () => unknown): void {
+  try {
+    work();
+  } catch (refusal) {
+    if (!entryNo || !(refusal instanceof Refusal) || !isRecord(refusal.body)) throw refusal;
+    const [chinese = '', english = chinese] = String(refusal.body.message).split(' / ');
+    throw unprocessable(`凭证序号${entryNo}：${chinese} / Entry ${entryNo}: ${english}`);
+  }
 }
 
 interface Cleared {
