@@ -2,6 +2,7 @@
  * The contracts of a drawdown. When it is handed in its list is made: the master agreement with the debtor or seller, unless one
  * is in force, the single agreement below it, and the letters that go with them. Operations add others.
  */
+import { faultOfTerms } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
 import { text } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
@@ -149,6 +150,7 @@ export function codeDrawdown(sent: Sent): void {
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   if (!drawdown || !list) throw new EngineFailure(NO_LIST);
   if (drawdown.content.formData.confirmButton !== '1') throw new EngineFailure(NOT_ACCEPTED);
+  demandPlan(store, drawdown);
   const isChosen = rowsOf(list).some(({ contractType, select }) => contractType === SINGLE && isTicked(select));
   if (!isChosen) throw new EngineFailure(NOT_CHOSEN);
   const found = agreementFor(store, drawdown.content.formData);
@@ -170,6 +172,12 @@ export function codeDrawdown(sent: Sent): void {
   }
 }
 
+/** What is agreed on is paid out later, and by then nobody could change terms that give no schedule. */
+function demandPlan(store: Store, drawdown: Stored): void {
+  const [fault, english] = faultOfTerms(store, DRAWDOWNS, drawdown)?.split(' / ') ?? [];
+  if (fault) throw new EngineFailure([`无法生成还款计划：${fault}`, `No repayment plan can be made: ${english}`]);
+}
+
 /** Another drawdown has brought an agreement into force meanwhile: what was drafted for this one is needless. */
 function dropMaster({ store, context, user, tell }: Sent, list: Stored): void {
   const id = String(context.masterContractId ?? '');
@@ -181,7 +189,11 @@ function dropMaster({ store, context, user, tell }: Sent, list: Stored): void {
 }
 
 export function handInSigned(sent: Sent): void {
-  if (sent.context.businessType === LEASE) return;
+  const { store, context } = sent;
+  if (context.businessType === LEASE) return;
+  // Its day, and with that its plan, may have moved again.
+  const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
+  if (drawdown) demandPlan(store, drawdown);
   listSigned(sent);
   demandSignedPlan(sent);
 }

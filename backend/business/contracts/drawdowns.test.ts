@@ -47,7 +47,7 @@ function draw(sellerId: string) {
   expect(sendOn).toThrow('放款计划合计与申请金额不一致');
   fill({ grantPlan: inParts(1000) });
   sendOn();
-  fill({ confirmButton: '1' });
+  fill({ confirmButton: '1', startDate: '2030-01-01' });
   return { id, context, drawdown, fill, step, sendOn };
 }
 
@@ -178,6 +178,24 @@ test('a drawdown follows the sellers of its limit until it is handed in', () => 
   expect(opened()).toEqual(['cust1009', undefined]);
   sells(['cust1007', 'cust1009']);
   expect(opened()).toMatchObject(['cust1009', [{ id: 'cust1007' }, { id: 'cust1009' }]]);
+});
+
+test('a drawdown whose terms give no plan is neither accepted nor signed', () => {
+  const { fill, step, sendOn, drawdown } = draw('cust1007');
+  const { annualInterestRate, startDate } = drawdown().content.formData;
+  const refuses = (fields: object, act: number) => {
+    fill(fields);
+    expect(sendOn).toThrow('无法生成还款计划');
+    expect(step()?.act).toBe(act);
+    fill({ annualInterestRate, startDate });
+  };
+  refuses({ annualInterestRate: -5 }, 2);
+  refuses({ startDate: '' }, 2);
+  sendOn();
+  sendOn();
+  refuses({ annualInterestRate: -5 }, 5);
+  sendOn();
+  expect(step()?.act).toBe(6);
 });
 
 test('of two drawdowns that draft an agreement with one seller, the second stands on that of the first', () => {

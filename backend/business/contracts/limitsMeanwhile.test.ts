@@ -30,7 +30,7 @@ function ask(by: string, process: string, given: object) {
     fill({ principal: amount, applicationAmount: amount, grantPlan: [{ payAmount: amount }] });
     agree(as(by), id);
     // Operations accept it.
-    fill({ confirmButton: '1' });
+    fill({ confirmButton: '1', startDate: '2030-01-01' });
   };
   handIn(1_000_000);
   return { id, handIn, contractId };
