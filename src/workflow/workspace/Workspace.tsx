@@ -104,19 +104,19 @@ function TaskPage({ task, location }: { task: OpenedTask } & Pick<ScreenProps, '
 /** The step on show: the first that needs work, and the next one as soon as it is complete. */
 function useOpenStep(steps: readonly BusinessUnit[], isLook: boolean) {
   const [openId, setOpenId] = useState(() => (isLook ? steps[0] : nextToDo(steps))?.contextId);
-  const wasComplete = useRef<boolean>(undefined);
+  /** Which step was on show when the steps were last looked at: another one that is complete was opened on purpose. */
+  const last = useRef<{ id?: string; isDone?: boolean }>({});
   useEffect(() => {
     const at = steps.findIndex(({ contextId }) => contextId === openId);
     const step = steps[at];
     const isDone = step && isComplete(step);
-    if (!step || (isDone && wasComplete.current === false)) setOpenId(nextToDo(steps, Math.max(at, 0))?.contextId);
-    wasComplete.current = isDone;
+    const wasToDo = last.current.id === openId && last.current.isDone === false;
+    if (!step || (isDone && wasToDo)) setOpenId(nextToDo(steps, Math.max(at, 0))?.contextId);
+    last.current = { id: openId, isDone };
   }, [steps, openId]);
   const open = (id: string) => {
     const step = steps.find(({ contextId }) => contextId === id);
-    if (!step || isSuspended(step)) return;
-    wasComplete.current = isComplete(step);
-    setOpenId(id);
+    if (step && !isSuspended(step)) setOpenId(id);
   };
   return [openId, open] as const;
 }
