@@ -14,7 +14,12 @@ export const trials: Trials = {
   drawdown: {
     hands: 'huangbo chenjing gaofei chenjing gaofei',
     given: { LimitUniqueId: 'limit4' },
-    filledIn: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }], confirmButton: '1' },
+    filledIn: {
+      applicationAmount: 1000,
+      startDate: '2099-01-15',
+      grantPlan: [{ payAmount: 1000 }],
+      confirmButton: '1',
+    },
   },
   paymentTermsFulfilled: {
     hands: 'chenjing gaofei',
