@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { RowActions } from '@/components/table/RowActions';
+import { isPhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
 import type { QueryListHandle, WrapColumns } from '@/lists/contract';
@@ -33,6 +34,8 @@ export default function ManualEntryScreen() {
       isHiddenAddButton
       hideOperationColumn
       wrapColumns={wrapColumns}
+      // What is listed are entries, which the form for a new one can't show.
+      onClickTableItem={isPhone() ? (row) => void openLines(row as EntryRow) : undefined}
       onAdd={() => addEntry().finally(refresh)}
       doImportExcel={(_, rows) => importEntries(rows).finally(refresh)}
     />
