@@ -102,6 +102,8 @@ async function chooseResult(row: RegisterRow): Promise<string | undefined> {
         if (result && !(result === RESULT.succeeded && workFlowResult === RESULT.succeeded)) {
           chosen = result;
           close();
+        } else {
+          message.warning(trStr('请选择新的付款结果', 'Please choose another result'));
         }
         return '';
       },

@@ -147,10 +147,11 @@ function LoanChanges({ value = [], disabled, change, props }: Control<readonly L
           ? undefined
           : {
               selectedRowKeys: rows.filter(({ select }) => select).map(({ activationUniqueId }) => activationUniqueId),
-              getCheckboxProps: ({ extensionDate, loanNum }) => ({
-                disabled: isExtension && !extensionDate,
-                'aria-label': loanNum,
-              }),
+              getCheckboxProps: ({ extensionDate, loanNum }) => {
+                const isWaiting = isExtension && !extensionDate;
+                const title = isWaiting ? trStr('请先填写展期后到期日', 'Please enter the new end first') : undefined;
+                return { disabled: isWaiting, title, 'aria-label': loanNum };
+              },
               onChange: (keys) =>
                 store(
                   rows.map((row) => {
