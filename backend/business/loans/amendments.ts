@@ -40,8 +40,8 @@ const NO_CUSTOMER = text(['请选择客户', 'Please choose a customer']);
 /** Finds the amendments of a customer, who has one at a time. */
 const isOf =
   (store: Store, custId: unknown) =>
-  ({ content }: Stored): boolean =>
-    store.find(AMENDMENTS, String(content.formData.applyId ?? ''))?.content.formData.custId === custId;
+  (process: Stored): boolean =>
+    store.find(AMENDMENTS, String(namedIn(process, 'applyId') ?? ''))?.content.formData.custId === custId;
 
 /** What an amendment can change: loans on which something is still due, and on which no other process decides. */
 export function changeableLoans(store: Store, custId: unknown): Stored[] {

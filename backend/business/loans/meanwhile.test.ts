@@ -75,8 +75,10 @@ test.each([
 });
 
 test('a case about something else holds no loan up, whatever somebody has written into it', () => {
-  begin('liquDamaRelief', { contractId: 'contract5', loanUniqueId: 'loan1' }, 'xulin');
+  const { id: applyId } = save(backend.store, AMENDMENTS, { content: { formData: { custId: 'cust1001' } } });
+  begin('liquDamaRelief', { contractId: 'contract5', loanUniqueId: 'loan1', applyId }, 'xulin');
   approve(endEarly(), 'zhangwei');
+  begin('postLoanAmendment', { custId: 'cust1001' });
 });
 
 test('an early end goes by the loan as it stands when its request comes back', () => {

@@ -1,5 +1,6 @@
 import { entryFor } from '@backend/business/accounting/entries';
 import type { StoredQuery } from '@backend/server/contract';
+import { namedIn } from '@backend/workflow/definitions';
 import { runningRecords } from '@backend/workflow/records';
 import { orderBy } from 'lodash-es';
 import { BOOKED } from '@/business/accounting/records';
@@ -10,7 +11,7 @@ import { instructionsOf, PAYMENTS } from '../payments';
 /** What goes, or went, to the bank: a row for each instruction, the latest first. */
 export const query: StoredQuery = (_, { internals: { store }, now }) => {
   const today = dayOf(now());
-  const flows = new Map(runningRecords(store).map(({ id, content }) => [content.formData.payoutId, id]));
+  const flows = new Map(runningRecords(store).map((process) => [namedIn(process, 'payoutId'), process.id]));
   const rows = store
     .all(PAYMENTS)
     .filter(({ id, status }) => status === 'RELEASE' || flows.has(id))
