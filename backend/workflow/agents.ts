@@ -13,7 +13,7 @@ import type { DescribedItem } from './describe';
 import { EngineFailure } from './failure';
 import { moveTasks, passOnLeft } from './handovers';
 import { pageOf, rowsOf } from './lists';
-import { type Acting, holdersOf, isColleague, mayStandIn, nameOf } from './people';
+import { type Acting, isColleague, isOfOperations, mayStandIn, nameOf } from './people';
 import { type Agency, agencies, isFor, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
@@ -125,7 +125,7 @@ export function handOver(acting: Acting, from: string, to: string, customers?: r
   if (!mayAny && !mayThese) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
   // Like approvals, the work of operations doesn't go with who looks after a customer.
-  if (!mayAny && holdersOf(store, ['OP']).includes(from)) return;
+  if (!mayAny && isOfOperations(store, from)) return;
   moveTasks(acting, { from, to, customers, isAnyStep: mayAny });
 }
 

@@ -67,10 +67,15 @@ export function holdersOf(store: Store, codes: readonly string[]): string[] {
     .map(({ id }) => id);
 }
 
+const OPERATIONS = 'OP';
 /** Whose steps go along with a customer. Approvals stay with those who decide, whoever looks after the customer. */
-const MANAGERS = ['Sales', 'BD', 'OP'];
+const MANAGERS = ['Sales', 'BD', OPERATIONS];
 
 export const isOfManagers = ({ roles }: Station): boolean => roles?.some((role) => MANAGERS.includes(role)) ?? false;
+
+/** Whoever looks after a customer doesn't choose who works on its cases there. */
+export const isOfOperations = (store: Store, userId: string): boolean =>
+  holdersOf(store, [OPERATIONS]).includes(userId);
 
 /** Whoever handed customers over while a case was running, and who has them now. */
 type Heirs = Pick<Process, 'heirs'>;
