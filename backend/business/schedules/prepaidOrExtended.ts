@@ -1,5 +1,5 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
-import { dropWhile, partition } from 'lodash-es';
+import { dropWhile, max, partition } from 'lodash-es';
 import type { PaidParts } from '@/business/receipts/receivables';
 import { COMPENSATION, isOwed, isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/schedules/records';
 import type { Settlement } from '@/business/schedules/settlement';
@@ -104,11 +104,7 @@ export function extended(cells: readonly RentCell[], date: unknown): RentCell[] 
   const last = cells.findLast(isOpen);
   if (!last) throw new ScheduleProblem('没有未还的期次 / No terms are open');
   // A later term may have been paid ahead.
-  const lastDay =
-    cells
-      .flatMap((cell) => (cell.term !== ROW.total && cell.payDate) || [])
-      .toSorted()
-      .at(-1) ?? '';
+  const lastDay = max(cells.map(({ term, payDate }) => (term === ROW.total ? '' : payDate))) ?? '';
   if (lastDay >= payDate) {
     throw new ScheduleProblem(
       `展期后到期日应晚于还款计划的最后支付日${lastDay}！ / An extended loan must end after ${lastDay}, the last pay day of its schedule!`,
