@@ -142,6 +142,8 @@ test('who asked to have an approval straight back, but holds its role no more, g
   await assign('songtao', ['role-staff', 'role-CEO', 'role-SalesHead']);
   await assign('zhoumin', ['role-staff']);
   expect(takersOf(standingIn)).toBe('songtao');
+  // Others who could do it don't get what he has asked for.
+  await assign('wuxin', ['role-staff', 'role-SalesHead']);
   askBack('songtao', own);
   expect(takersOf(own)).toBe('songtao');
 });

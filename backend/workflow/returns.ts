@@ -5,7 +5,7 @@ import { stationId, stationOf } from './definitions';
 import { closeOthers, decidedAt, enter, filledIn, finish, type Moved, processOf, told } from './engine';
 import { EngineFailure, tooLate } from './failure';
 import { heirsOf } from './handovers';
-import { type Acting, heirOf } from './people';
+import { type Acting, canDo, heirOf } from './people';
 import { isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
 
 /** The finished work to which this item can go back: of each person at each station the last. */
@@ -50,7 +50,7 @@ export function sendBack(acting: Acting, item: WorkItem, { to, advice, then }: R
     const station = stationOf(process.key, target.act);
     const candidates = target.takers.map(({ id }) => id);
     const decided = next && decidedAt(store, process, next.act);
-    const goesTo = next && { act: next.act, userIds: returnedTo(store, next), decided };
+    const goesTo = next && { act: next.act, userIds: returnedTo(store, process, next), decided };
     const sentBack = { to: String(candidates[0]), advice };
     const returned = finish(acting, item, { state: words.STATE_BACK, operation: 'backSpecial', sentBack });
     closeOthers(acting, process, returned.id);
@@ -65,15 +65,17 @@ const isThe = ({ key }: Process, { act, holderId }: WorkItem, { userId, actDefId
   holderId === userId && stationId(key, act) === actDefId;
 
 /**
- * To whoever had it, or is away while somebody stands in. With a member of a committee, those come back who haven't had their
- * say yet.
+ * To whoever had it, or is away while somebody stands in; not to who has left, or lost the role. With a member of a committee,
+ * those come back who haven't had their say yet.
  */
-const returnedTo = (store: Acting['store'], item: WorkItem): string[] => {
+const returnedTo = (store: Acting['store'], process: Process, item: WorkItem): string[] => {
   const others = itemsOf(store, item.processId).filter(
     ({ id, group, act }) => group === item.group && act === item.act && id !== item.id,
   );
   const own = item.takers.filter(({ id }) => id === item.holderId);
-  return [...own, ...others.filter(isOpen).flatMap(({ takers }) => takers)].map(({ id, standsFor = id }) => standsFor);
+  return [...own, ...others.filter(isOpen).flatMap(({ takers }) => takers)].map(({ id, standsFor }) =>
+    standsFor && canDo(store, process, item.act, standsFor) ? standsFor : id,
+  );
 };
 
 /** What the user sent on last in this process, as long as nobody has opened what followed. */
