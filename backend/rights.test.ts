@@ -582,6 +582,15 @@ test.each<[what: string, user: string, request: string, body: object]>([
     },
   ],
   [
+    'holds up the discount label of another customer, as if that drew by it',
+    'partner',
+    FIELDS,
+    {
+      searchFactors: [{ conditionKey: 'id', operation: 'is', conditionValue: 'process3' }],
+      fieldFactors: [{ fieldName: 'content.formData.custUniqueId', fieldValue: 'cust1002' }],
+    },
+  ],
+  [
     'adds papers to a project of others, beside an own one',
     'zhangwei',
     'POST /api/contract/document?collectionName=document_list',

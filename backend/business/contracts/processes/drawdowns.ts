@@ -148,7 +148,7 @@ export const definitions = [
     ],
     // The steps show the report and the prices of this limit; which of them there are goes by the business.
     keeps: {
-      ...{ businessType: null, sales: null, OP: null },
+      ...{ businessType: null, custUniqueId: null, sales: null, OP: null },
       ...{ LimitUniqueId: null, riskConditionId: null, creditUniqueId: null },
       ...{ masterContractId: null, contractListUniqueId: null },
     },
