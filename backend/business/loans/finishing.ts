@@ -106,11 +106,6 @@ export function reopenContract(store: Store, loanId: string, by?: string): void 
   if (!contract || isOpen(contract) || !owedOn(store, contract.id)) return;
   const isVoid = contract.content.formData.state === VOID;
   if (isVoid) retake(store, contract, by);
-  changeInPlace(
-    store,
-    CONTRACTS,
-    contract.id,
-    { ...(isVoid && { state: IN_FORCE }), isClosed: OPEN, finishDate: '' },
-    by,
-  );
+  const reopened = { ...(isVoid && { state: IN_FORCE }), isClosed: OPEN, finishDate: '' };
+  changeInPlace(store, CONTRACTS, contract.id, reopened, by);
 }

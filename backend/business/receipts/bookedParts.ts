@@ -32,8 +32,7 @@ export function withParts(debt: Debt): Debt {
   const collectItemInfo = debt.collectItemInfo.map((item) => {
     if (item.booked || !isOfRent(item) || !isStanding(item)) return item;
     const parts = paidPartsOf(unpaid, item.thisCollectAmount);
-    const interest = isOff(item) ? 0 : parts.interest;
-    const booked = { principal: Math.min(parts.principal, owed), interest };
+    const booked = { principal: Math.min(parts.principal, owed), interest: isOff(item) ? 0 : parts.interest };
     owed = subtractAmounts(owed, booked.principal);
     unpaid = subtractAmounts(unpaid, booked.interest);
     return { ...item, booked };
