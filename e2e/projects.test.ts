@@ -118,12 +118,13 @@ test('a project with a co-lessee and a guarantor names each document that is mis
 
   await step(zhangwei, '基础合同');
   await input(zhangwei, 'contractName').fill('设备采购意向书');
+  // With a file that comes before the save has looked for one, the step would be done already.
+  const looked = zhangwei.waitForResponse((one) => /"formData":{"flowID":"\w+"}/.test(one.request().postData() ?? ''));
   await button(zhangwei, '保存').click();
+  await looked;
   const inProcess = () => store.all('flow_business_record').at(-1)?.content.formData ?? {};
   await expect.poll(() => inProcess().basicContractId).toBeTruthy();
   expect(inProcess()).toMatchObject({ projectNo: 'P0012', projectCommitId: project?.commitId, applyId: 'apply1' });
-  // With a file that comes before the save is over, the step would be done already.
-  await zhangwei.locator('.ant-btn-loading').waitFor({ state: 'detached' });
   await field(zhangwei, 'files').locator('input[type=file]').setInputFiles(pdf('意向书.pdf'));
   await field(zhangwei, 'files').getByText('意向书.pdf').first().waitFor();
   await button(zhangwei, '保存').click();
