@@ -4,18 +4,21 @@ import { reverse } from '@backend/business/receipts/flows';
 import { book, receivableOf, waitForPayout } from '@backend/business/receipts/receivables';
 import { need, save, withFields } from '@backend/store/versions';
 import { startBackend, type TestBackend } from '@backend/testing';
+import type { ProcessEnd } from '@backend/workflow/definition';
 import { openAnew, start } from '@backend/workflow/engine';
 import { isOpen, itemsOf, type WorkItem } from '@backend/workflow/records';
 import { returnTargets, sendBack } from '@backend/workflow/returns';
 import { actingAs, agree } from '@backend/workflow/testing';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Collected } from '@/business/receipts/receivables';
-import { AMENDMENTS, type LoanChange } from '@/business/schedules/loanChanges';
+import { AMENDMENTS, type LoanAmendment, type LoanChange } from '@/business/schedules/loanChanges';
+import { RENT_TYPE } from '@/business/schedules/records';
 import { addDate, dayOf } from '@/core/dateUtil';
 import { formatAmount, sumOf } from '@/core/money';
 import { listChanged } from './amendedContracts';
-import { remarksOnLate } from './amendments';
+import { remarksOnLate, settleAmendment } from './amendments';
 import { SETTLEMENTS } from './earlySettlement';
+import { loansToStart } from './rentStarts';
 import { rules } from './rules/loans';
 
 let backend: TestBackend;
@@ -137,6 +140,30 @@ test('whoever gives a late rent more time reads what its customer no longer owes
   expect(remarks(day)).toEqual([]);
   const charged = formatAmount(openAmount * 0.0005 * 10);
   expect(remarks(addDate(day, 10, 'days'))[0]?.[0]).toContain(`FK0001展期后，其最后一期的逾期利息${charged}`);
+});
+
+test('a loan that is paid back before its rent starts waits for no start, unless it gets more time', () => {
+  const { store } = backend;
+  const last = () => need(openOn('loan10').at(-1)).planCollectDate;
+  const [start = ''] = openOn('loan10').flatMap(({ rentType, planCollectDate }) =>
+    rentType === RENT_TYPE.preRent ? planCollectDate : [],
+  );
+  const amend = (fields: LoanAmendment) => {
+    const { id } = save(store, AMENDMENTS, { content: { formData: { custId: 'cust1006', ...fields } } });
+    const ended = { store, outcome: 'approved', context: { applyId: id }, record: {}, now };
+    settleAmendment(ended as unknown as ProcessEnd);
+  };
+  const row = { activationUniqueId: 'loan10', select: '1' };
+  amend({ applyType: ['1'], prepaySchedule: [{ ...row, prepayDate: start, prepayAmt: 3_000_000 }] });
+  const listed = () => loansToStart({ ...acting('zhangwei'), now }).map(({ id }) => id);
+  expect([last(), listed()]).toEqual([start, []]);
+  expect(() => begin('onHireApprovalProcess', { loanUniqueId: 'loan10' })).toThrow('无需起租');
+  amend({
+    applyType: ['0'],
+    extensionSchedule: [{ ...row, endDate: start, extensionDate: addDate(start, 90, 'days') }],
+  });
+  expect(listed()).toEqual(['loan10']);
+  approve(begin('onHireApprovalProcess', { loanUniqueId: 'loan10' }), 'zhangwei', 'zhoumin');
 });
 
 test('a contract ends once nothing is owed on it, and is open again when money is booked back', () => {

@@ -8,7 +8,7 @@ import { text } from '@backend/server/texts';
 import { changeInPlace, need, releasedOf, save } from '@backend/store/versions';
 import type { Demanded, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure } from '@backend/workflow/failure';
-import { isRent, RENT_TYPE } from '@/business/schedules/records';
+import { isRent, RENT_TYPE, type RentCell } from '@/business/schedules/records';
 import { dayOf } from '@/core/dateUtil';
 import { isEmptyValue } from '@/core/values';
 import type { ContextFacts } from '@/workflow/context';
@@ -18,6 +18,7 @@ import { demandApproved, keepToStart, remakeStarted, rentPaidIn, STARTS, started
 
 const NO_LOAN = text(['请选择已放款的借据', 'Please choose a loan that was paid out']);
 const STARTED = text(['该借据已起租', 'The rent of this loan has started']);
+const ENDS_BEFORE = text(['该借据在起租前已到期，无需起租', 'This loan ends before its rent would start']);
 
 /** Only interest has fallen due on it, whatever was paid ahead, and no process decides on that yet. */
 function awaitsStart(store: Store, loan: Stored, now: Date, atWork = loansAtWork(store)): boolean {
@@ -27,9 +28,16 @@ function awaitsStart(store: Store, loan: Stored, now: Date, atWork = loansAtWork
     isEmptyValue(loan.content.formData.onHireStartDate) &&
     rents.some(({ rentType }) => rentType === RENT_TYPE.preRent) &&
     !rentPaidIn(due) &&
+    !endsBefore(rents) &&
     !atWork.has(loan.id)
   );
 }
+
+const plannedStart = (rents: readonly RentCell[]): string | undefined =>
+  rents.findLast(({ rentType }) => rentType === RENT_TYPE.preRent)?.payDate;
+
+/** All of it is paid back early, by the day on which its rent was to start. */
+const endsBefore = (rents: readonly RentCell[]): boolean => plannedStart(rents) === rents.at(-1)?.payDate;
 
 /** The loans whose rent the user can let start. */
 export function loansToStart({ store, user, now }: Pick<ProcessStart, 'store' | 'user' | 'now'>): Stored[] {
@@ -49,17 +57,17 @@ export function beginRentStart(start: ProcessStart): ContextFacts {
   if (!loan) throw new EngineFailure(NO_LOAN);
   const { loanNum, contractId, contractCode, custId, custName, loanAmount, actualLoanDate } = loan.content.formData;
   demandTheirs(start, custId, custName);
-  if (!awaitsStart(store, loan, now)) {
-    throw new EngineFailure(faultOfTaken(store, [loan.id]) ?? STARTED);
-  }
   const rents = cellsOf(store, loan.id).filter(isRent);
+  if (!awaitsStart(store, loan, now)) {
+    throw new EngineFailure(faultOfTaken(store, [loan.id]) ?? (endsBefore(rents) ? ENDS_BEFORE : STARTED));
+  }
   const formData = {
     loanUniqueId: loan.id,
     ...{ loanNum, contractId, contractCode, custId, custName, loanAmount },
     custEnglishName: englishNameOf(store, custId),
     loanDateReal: actualLoanDate,
     loanEndDate: rents.at(-1)?.payDate,
-    onHireStartDate: rents.findLast(({ rentType }) => rentType === RENT_TYPE.preRent)?.payDate,
+    onHireStartDate: plannedStart(rents),
     ifFinancing: '0',
   };
   const { id } = save(store, STARTS, { schemaUniqueCode: 'startingRent', content: { formData } }, user.id);
