@@ -31,3 +31,9 @@ export const englishOf = (chinese: string): string => texts.get(chinese) ?? '';
 
 /** A text that was noted, in both languages. One without English stands for itself. */
 export const inBoth = (chinese: string): Title => [chinese, englishOf(chinese) || chinese];
+
+/** A message that has both languages, apart. One without English stands for itself. */
+export function apart(message: string): Title {
+  const [chinese = '', english = chinese] = message.split(' / ');
+  return [chinese, english];
+}

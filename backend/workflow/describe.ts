@@ -150,7 +150,7 @@ export function listProcess(acting: Acting, process: Process): ListedProcess {
       creatorName: described.creator.name,
       groupName: groupOf(store, process.creatorId).name,
       activityName: names(open.map(({ act }) => stationOf(process.key, act).name)),
-      participantName: waitsWith(store, process.id),
+      participantName: waitsWith(store, process.id, open),
       amount: amountOf(acting, process),
       ...(!recallable(acting, process) && { canBringBack: '0' }),
     },

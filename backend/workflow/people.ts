@@ -28,8 +28,8 @@ export const holdersOfItem = (store: Store, { holderId, takers }: WorkItem): str
   (holderId ? [holderId] : takers.map(({ id }) => id)).map((id) => nameOf(store, id)).join('、');
 
 /** With whom a process waits. */
-export const waitsWith = (store: Store, processId: string): string =>
-  [...new Set(openSteps(store, processId).map((item) => holdersOfItem(store, item)))].join('、');
+export const waitsWith = (store: Store, processId: string, steps = openSteps(store, processId)): string =>
+  [...new Set(steps.map((item) => holdersOfItem(store, item)))].join('、');
 
 /** Which process it is, and with whom it waits, for those whom it keeps from something. */
 export function nameRunning(store: Store, { id, content }: Stored): Title {

@@ -1,6 +1,7 @@
 /** What accounting books and clears by hand. */
 import { isDay, isRecord, unprocessable } from '@backend/server/calls';
 import { Refusal, type Store } from '@backend/server/contract';
+import { apart } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
 import { need } from '@backend/store/versions';
 import { groupBy, uniq, uniqBy } from 'lodash-es';
@@ -66,7 +67,7 @@ function naming(entryNo: ImportedLine['entryNo'], work: () => unknown): void {
     work();
   } catch (refusal) {
     if (!entryNo || !(refusal instanceof Refusal) || !isRecord(refusal.body)) throw refusal;
-    const [chinese = '', english = chinese] = String(refusal.body.message).split(' / ');
+    const [chinese, english] = apart(String(refusal.body.message));
     throw unprocessable(`凭证序号${entryNo}：${chinese} / Entry ${entryNo}: ${english}`);
   }
 }

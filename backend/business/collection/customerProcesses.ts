@@ -53,6 +53,9 @@ export function owedIn(papers: Several, title = OWED) {
   };
 }
 
+const OWED: Title = ['催收总额', 'To be collected'];
+export const LATE: Title = ['逾期金额', 'Late'];
+
 /** Customers pay while others decide on them. Whoever does reads that less is late by now than the papers say. */
 export function lessLate(store: Store, custId: unknown, [now, then]: readonly [number, number]): Title[] {
   if (now >= then) return [];
@@ -65,5 +68,3 @@ export function lessLate(store: Store, custId: unknown, [now, then]: readonly [n
     ],
   ];
 }
-const OWED: Title = ['催收总额', 'To be collected'];
-export const LATE: Title = ['逾期金额', 'Late'];

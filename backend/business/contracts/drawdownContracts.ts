@@ -4,7 +4,7 @@
  */
 import { faultOfTerms } from '@backend/business/schedules/storedSchedules';
 import type { Store, Stored } from '@backend/server/contract';
-import { text } from '@backend/server/texts';
+import { apart, text } from '@backend/server/texts';
 import { newId } from '@backend/store/store';
 import { remove, save, withFields } from '@backend/store/versions';
 import type { ProcessEnd, Sent } from '@backend/workflow/definition';
@@ -174,7 +174,7 @@ export function codeDrawdown(sent: Sent): void {
 
 /** What is agreed on is paid out later, and by then nobody could change terms that give no schedule. */
 function demandPlan(store: Store, drawdown: Stored): void {
-  const [fault, english] = faultOfTerms(store, DRAWDOWNS, drawdown)?.split(' / ') ?? [];
+  const [fault, english] = apart(faultOfTerms(store, DRAWDOWNS, drawdown) ?? '');
   if (fault) throw new EngineFailure([`无法生成还款计划：${fault}`, `No repayment plan can be made: ${english}`]);
 }
 

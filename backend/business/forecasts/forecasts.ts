@@ -6,6 +6,7 @@ import { ScheduleProblem, scheduleOf, type Tax } from '@backend/business/schedul
 import { taxOf } from '@backend/business/schedules/storedSchedules';
 import { notify } from '@backend/home/notices';
 import type { Store, Stored } from '@backend/server/contract';
+import { apart } from '@backend/server/texts';
 import { timeText } from '@backend/store/store';
 import { save, withFields } from '@backend/store/versions';
 import { groupBy, orderBy } from 'lodash-es';
@@ -65,7 +66,7 @@ export function finishForecast(store: Store, userId: string, chosen: readonly st
     if (!(failure instanceof ScheduleProblem)) console.error(failure);
   }
   mark(store, planOf(store, userId), problem ? STATUS.failed : STATUS.done);
-  const [chinese = '', english = chinese] = problem.split(' / ');
+  const [chinese, english] = apart(problem);
   const names = chosen.join('、');
   const notice = problem
     ? { title: '业务预测失败', enTitle: 'The forecast has failed', content: chinese, enContent: english }

@@ -1,6 +1,7 @@
 /** What the invoice screens ask: applying, ordering, taking back, mailing, and how far the billing of an amount has come. */
 import { bodyOf, dayIn, isRecord, rowsIn, unprocessable, value } from '@backend/server/calls';
 import { type Call, ok, Refusal, type Routes } from '@backend/server/contract';
+import { apart } from '@backend/server/texts';
 import {
   BILL_KIND,
   type Bill,
@@ -110,8 +111,9 @@ function applyAll(call: Call) {
   const replies = bills.filter((bill) => canBe(bill.content.formData, 'order')).map((bill) => order(call, bill));
   const failed = replies.filter(({ code }) => code !== agreed.code);
   const [first] = failed;
+  const [why, english] = apart(first?.message ?? '');
   const message = first
-    ? `已申请${bills.length}张，其中${failed.length}张订单提交失败：${first.message.split(' / ')[0]} / ${bills.length} applied for, ${failed.length} orders refused: ${first.message.split(' / ')[1]}`
+    ? `已申请${bills.length}张，其中${failed.length}张订单提交失败：${why} / ${bills.length} applied for, ${failed.length} orders refused: ${english}`
     : '申请成功 / Applied for';
   return { code: 200, message, failed: failed.length, infoList: infoList() };
 }
@@ -165,7 +167,7 @@ function mailAll(call: Call, bills: readonly Given[]) {
   const [first] = refusals;
   if (!first) return { code: '200', message: '邮件发送成功！ / Mailed' };
   const sent = bills.length - refusals.length;
-  const [chinese, english] = first.split(' / ');
+  const [chinese, english] = apart(first);
   return {
     code: '400',
     message: `${sent}封已发送，${refusals.length}封未发送：${chinese} / ${sent} sent, ${refusals.length} not: ${english}`,

@@ -13,7 +13,7 @@ import { faultOfTerms, LOANS, SCHEDULES, scheduleDocumentOf } from '@backend/bus
 import type { Store, Stored } from '@backend/server/contract';
 import { mayChangeCustomer } from '@backend/server/customerRights';
 import { englishNameOf } from '@backend/server/customers';
-import { text } from '@backend/server/texts';
+import { apart, text } from '@backend/server/texts';
 import { need, releasedOf, remove, save, withFields } from '@backend/store/versions';
 import type { Demanded, Opened, ProcessEnd, ProcessStart, Sent } from '@backend/workflow/definition';
 import { EngineFailure, Unfit } from '@backend/workflow/failure';
@@ -240,7 +240,7 @@ export function demandLoan({ store, context, now }: Demanded): void {
   demandRight(store, loan);
   // Where its day has passed, the money leaves today, and what was agreed on may lie before that.
   const actualLoanDate = dayOfPayment(loan.content.formData.estimateLoanDate, now);
-  const [fault, english] = faultOfTerms(store, LOANS, withFields(loan, { actualLoanDate }))?.split(' / ') ?? [];
+  const [fault, english] = apart(faultOfTerms(store, LOANS, withFields(loan, { actualLoanDate })) ?? '');
   if (!fault) return;
   throw new Unfit([
     `${actualLoanDate}放款无法生成租金表：${fault}`,

@@ -38,12 +38,11 @@ const isBegun = ({ payStatus = PAY_STATUS.open }: RentCell): boolean => payStatu
 export function obstacleTo(store: Store, loanId: unknown): Title {
   const open = fromNextOn(cellsInForce(store, loanId).filter(isRent));
   const begun = open.findLast((rent) => isBegun(rent) || rent.rentType === RENT_TYPE.preRent);
-  if (begun?.rentType === RENT_TYPE.preRent) {
-    const [name, english] = nameOfDue(begun);
-    return [`${name}还清后才可提前结清`, `The loan can be settled early once ${english} is paid`];
-  }
   if (!begun) return ['该借据没有可提前结清的租金', 'This loan has no rent left that could be settled early'];
   const [name, english] = nameOfDue(begun);
+  if (begun.rentType === RENT_TYPE.preRent) {
+    return [`${name}还清后才可提前结清`, `The loan can be settled early once ${english} is paid`];
+  }
   return [
     `${name}已有还款，该期及之前各期还清后才可提前结清`,
     `Money came in for ${english}: all terms up to it must be paid before the loan can be settled early`,
